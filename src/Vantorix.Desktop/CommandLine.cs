@@ -34,6 +34,9 @@ public sealed class CommandLine
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
     public Dictionary<string, string> GameOptions { get; } = [];
 
+    /// <summary>
+    /// An option, and what the help calls its value: null if it takes none, in brackets if it may be left out.
+    /// </summary>
     sealed record Option(string Name, string? Value, string Description, Action<CommandLine, string> Apply);
 
     static readonly Option[] Options =
@@ -126,37 +129,19 @@ public sealed class CommandLine
         new("--help", null, "Show this list", (c, _) => c.Help = true),
     ];
 
-    static string ParseAddress(string text) =>
-        Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
-            ? text
-            : throw new ArgumentException(
-                $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{ServerEndpoints.Port}, not \"{text}\""
-            );
-
-    static string ParsePace(string text) =>
-        double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
-            ? text
-            : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
+    public static string Usage =>
+        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Description}"));
 
     public static CommandLine Parse(string[] args)
     {
         CommandLine line = new();
-        for (int i = 0; i < args.Length; i++)
+        Queue<string> remaining = new(args);
+        while (remaining.TryDequeue(out string? name))
         {
             Option option =
-                Array.Find(Options, o => o.Name == args[i])
-                ?? throw new ArgumentException($"Unknown option {args[i]}. --help lists all options.");
-            bool isValueOptional = option.Value?[0] == '[';
-            bool hasValue =
-                option.Value != null && i + 1 < args.Length && !(isValueOptional && args[i + 1].StartsWith('-'));
-            if (option.Value != null && !hasValue && !isValueOptional)
-                throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
-            string value = "";
-            if (hasValue)
-            {
-                i++;
-                value = args[i];
-            }
+                Array.Find(Options, o => o.Name == name)
+                ?? throw new ArgumentException($"Unknown option {name}. --help lists all options.");
+            string value = TakeValue(option, remaining);
             try
             {
                 option.Apply(line, value);
@@ -169,6 +154,29 @@ public sealed class CommandLine
         return line;
     }
 
-    public static string Usage =>
-        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Description}"));
+    /// <summary>Takes the option's value from the remaining arguments. Returns "" if it has none.</summary>
+    static string TakeValue(Option option, Queue<string> remaining)
+    {
+        if (option.Value == null)
+            return "";
+        string? next = remaining.Count > 0 ? remaining.Peek() : null;
+        bool isOptional = option.Value.StartsWith('[');
+        if (isOptional && (next == null || next.StartsWith('-')))
+            return "";
+        if (next == null)
+            throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
+        return remaining.Dequeue();
+    }
+
+    static string ParseAddress(string text) =>
+        Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
+            ? text
+            : throw new ArgumentException(
+                $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{ServerEndpoints.Port}, not \"{text}\""
+            );
+
+    static string ParsePace(string text) =>
+        double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
+            ? text
+            : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");
 }

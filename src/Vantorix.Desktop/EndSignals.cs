@@ -14,25 +14,34 @@ sealed class EndSignals : IDisposable
     const int SameRequestMilliseconds = 1000;
 
     readonly PosixSignalRegistration[] registrations;
+
+    /// <summary>When the first signal arrived, or 0.</summary>
     long firstRequestTime;
 
     public EndSignals() =>
-        registrations = [
-            .. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(s =>
-                PosixSignalRegistration.Create(s, OnSignal)
-            ),
+        registrations =
+        [
+            PosixSignalRegistration.Create(PosixSignal.SIGTERM, OnSignal),
+            PosixSignalRegistration.Create(PosixSignal.SIGINT, OnSignal),
+            PosixSignalRegistration.Create(PosixSignal.SIGHUP, OnSignal),
         ];
 
     void OnSignal(PosixSignalContext signal)
     {
         long now = Environment.TickCount64;
         long first = Interlocked.CompareExchange(ref firstRequestTime, now, 0);
-        signal.Cancel = first == 0 || now - first < SameRequestMilliseconds;
+        bool isFirstRequest = first == 0 || now - first < SameRequestMilliseconds;
+        // Cancelling the signal keeps the process alive until the game has saved.
+        signal.Cancel = isFirstRequest;
         // The display may close at the same moment, and any call to it would then end the process before it has saved.
         // So leave the window alone.
         World.Quitting -= GameWindow.Hide;
         World.RunOnMainThread(World.Quit);
     }
 
-    public void Dispose() => Array.ForEach(registrations, static h => h.Dispose());
+    public void Dispose()
+    {
+        foreach (PosixSignalRegistration registration in registrations)
+            registration.Dispose();
+    }
 }

@@ -13,39 +13,48 @@ static class GameLog
 
     public static void Open(string folder)
     {
+        if (CreateFile(folder) is not { } file)
+            return;
+        Write(
+            file,
+            $"{DateTime.Now:yyyy-MM-dd} Vantorix {AppVersion.Text}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}"
+        );
+        Log.Written += (kind, line) => Write(file, kind == LogKind.Info ? line : $"{kind}: {line}");
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
+            Write(file, $"The game has crashed: {crash.ExceptionObject}", isCrash: true);
+    }
+
+    /// <summary>Returns null where no file can be written. The game then runs without a log.</summary>
+    static StreamWriter? CreateFile(string folder)
+    {
         string path = Path.Combine(folder, "game.log");
-        StreamWriter file;
         try
         {
             Directory.CreateDirectory(folder);
             if (File.Exists(path))
                 File.Move(path, Path.Combine(folder, "game.earlier.log"), overwrite: true);
-            file = new(path) { AutoFlush = true };
+            return new StreamWriter(path) { AutoFlush = true };
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return;
+            return null;
         }
-        void Write(string line, bool isCrash = false)
+    }
+
+    /// <summary>Writes a line while the file is not too long. A crash is always written.</summary>
+    static void Write(StreamWriter file, string line, bool isCrash = false)
+    {
+        lock (file)
         {
-            lock (file)
+            try
             {
-                try
-                {
-                    if (isCrash || file.BaseStream.Length < MaxBytes)
-                        file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
-                }
-                catch (IOException)
-                {
-                    // A full disk must not end the game, least of all while it reports an error.
-                }
+                if (isCrash || file.BaseStream.Length < MaxBytes)
+                    file.WriteLine($"{DateTime.Now:HH:mm:ss} {line}");
+            }
+            catch (IOException)
+            {
+                // A full disk must not end the game, least of all while it reports an error.
             }
         }
-        Write(
-            $"{DateTime.Now:yyyy-MM-dd} Vantorix {AppVersion.Text}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}"
-        );
-        Log.Written += (kind, line) => Write(kind == LogKind.Info ? line : $"{kind}: {line}");
-        AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
-            Write($"The game has crashed: {crash.ExceptionObject}", isCrash: true);
     }
 }

@@ -23,7 +23,11 @@ public static class Launcher
             return 2;
         }
         if (line.Help)
-            return Print(["Vantorix, a vertical space shoot-'em-up. Options:", CommandLine.Usage]);
+        {
+            Console.WriteLine("Vantorix, a vertical space shoot-'em-up. Options:");
+            Console.WriteLine(CommandLine.Usage);
+            return 0;
+        }
         if (line.ShouldPrepareFastStart)
             DrawingRasteriser.PackFirstSprites();
         if (line.CheckData)
@@ -33,20 +37,13 @@ public static class Launcher
         return Play(line);
     }
 
-    static int Print(IEnumerable<string> lines)
-    {
-        foreach (string line in lines)
-            Console.WriteLine(line);
-        return 0;
-    }
-
     static int CheckData(CommandLine line)
     {
         SavedValues.IsReadOnly = true;
         GameStart.Begin(line.Scene, line.GameOptions);
         List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. DrawingRasteriser.FindErrors()];
-        Print(DataCheck.GetNotes());
-        Print(errors);
+        foreach (string message in DataCheck.GetNotes().Concat(errors))
+            Console.WriteLine(message);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
         return errors.Count == 0 ? 0 : 1;
     }
@@ -63,10 +60,7 @@ public static class Launcher
         World.Headless = line.Headless;
         if (!line.Headless || line.ShouldPrepareFastStart)
             EarlyCompilation.Start();
-        // After a quick restart the previous process may still be saving, so wait for it.
-        int maxWaitMilliseconds = line.Headless ? 0 : 2000;
-        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(SavedValues.Folder), maxWaitMilliseconds);
-        SavedValues.IsReadOnly = !hasLock;
+        LockProfile(isPatient: !line.Headless);
         if (!SavedValues.IsReadOnly)
             GameLog.Open(SavedValues.Folder);
         Log.IsVerbose = line.GameOptions.ContainsKey("dev");
@@ -74,12 +68,29 @@ public static class Launcher
         LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
+        return CanOpenWindow() ? PlayInWindow(line) : 1;
+    }
+
+    /// <summary>
+    /// Takes the profile folder for this game alone. While another game has it, this one saves nothing.
+    /// </summary>
+    static void LockProfile(bool isPatient)
+    {
+        // After a quick restart the previous process may still be saving, so wait for it.
+        int maxWaitMilliseconds = isPatient ? 2000 : 0;
+        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(SavedValues.Folder), maxWaitMilliseconds);
+        SavedValues.IsReadOnly = !hasLock;
+    }
+
+    /// <summary>Whether the system can show a window. If not, tells the player why.</summary>
+    static bool CanOpenWindow()
+    {
         if (!Display.IsAvailable)
         {
             Console.Error.WriteLine(
                 "Cannot open a window, because there is no X display. Under Wayland, install Xwayland. --headless runs without a window."
             );
-            return 1;
+            return false;
         }
         if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _))
         {
@@ -87,8 +98,13 @@ public static class Launcher
                 "Vantorix cannot open its window on this system. It needs a 64-bit Intel or AMD processor and the GNU C library 2.35 or newer (Ubuntu 22.04, Debian 12).";
             Console.Error.WriteLine(Missing);
             DesktopNotice.ShowAndWait(Missing);
-            return 1;
+            return false;
         }
+        return true;
+    }
+
+    static int PlayInWindow(CommandLine line)
+    {
         // Subscribe first, so that the window disappears before other handlers save and log out from the server.
         World.Quitting += GameWindow.Hide;
         Warmup.RunAtStart();
@@ -107,7 +123,9 @@ public static class Launcher
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
             Restart();
-        return ForceExitSoon(Report(script));
+        int exitCode = Report(script);
+        ForceExitSoon(exitCode);
+        return exitCode;
     }
 
     /// <summary>
@@ -115,11 +133,10 @@ public static class Launcher
     /// clipboard to the desktop and waits for its answer without a timeout: the game would stay open unseen and block
     /// the next start.
     /// </summary>
-    static int ForceExitSoon(int exitCode)
+    static void ForceExitSoon(int exitCode)
     {
         const int MaxClosingMilliseconds = 2000;
         _ = Task.Delay(MaxClosingMilliseconds).ContinueWith(_ => Environment.Exit(exitCode), TaskScheduler.Default);
-        return exitCode;
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ using Vantorix.Protocol;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Joins a server. Starts one if it should run on this machine and does not; it ends by itself after the last game has
+/// Joins a server. If it should run on this machine but does not, starts it. It ends by itself after the last game has
 /// left.
 /// </summary>
 static class LocalServer

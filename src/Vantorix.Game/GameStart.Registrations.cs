@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class GameStart
 {
-    /// <summary>Registers the templates and scenes that are built in code, one line per feature.</summary>
+    /// <summary>Lets each feature register what it needs, such as templates and scenes built by code.</summary>
     static readonly Action[] Registrations =
     [
         StaticFieldReset.Register,

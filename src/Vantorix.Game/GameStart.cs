@@ -11,6 +11,7 @@ public static partial class GameStart
     /// <summary>Whether the task given on the command line has failed, which sets the exit code.</summary>
     public static bool HasFailed { get; set; }
 
+    /// <param name="scene">The scene to start with, or null for the normal start of the game.</param>
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
@@ -23,7 +24,9 @@ public static partial class GameStart
             return;
         }
         DevBattle? battle = scene == null ? DevBattle.FromOptions(options) : null;
-        if (battle != null || scene is not (null or FirstScene))
+        // The first scene does this by itself.
+        bool isWithoutFirstScene = battle != null || scene is not (null or FirstScene);
+        if (isWithoutFirstScene)
         {
             SaveData.OpenWithoutBoot();
             GameServices.Start();
@@ -43,6 +46,7 @@ public static partial class GameStart
         Scenes.Load(scene ?? FirstScene);
     }
 
+    /// <summary>Lets the bot play if a battle has just been loaded.</summary>
     static void StartBot(BotSkill skill)
     {
         if (!BattleManager.HasInstance)

@@ -9,6 +9,9 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class MessageFormat
 {
+    /// <summary>Name of the member that holds the type of a request, the same on all servers.</summary>
+    const string RequestTypeMember = "type";
+
     public static byte[] Pack(object record)
     {
         ArrayBufferWriter<byte> bytes = new();
@@ -40,9 +43,9 @@ public static class MessageFormat
         try
         {
             MessagePackReader reader = new(bytes);
-            for (int left = reader.ReadMapHeader(); left > 0; left--)
+            for (int membersLeft = reader.ReadMapHeader(); membersLeft > 0; membersLeft--)
             {
-                if (reader.ReadString() == "type")
+                if (reader.ReadString() == RequestTypeMember)
                     return reader.ReadInt32();
                 reader.Skip();
             }

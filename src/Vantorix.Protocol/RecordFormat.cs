@@ -51,20 +51,21 @@ sealed class RecordFormat : ValueFormat
         if (reader.TryReadNil())
             return null;
         EnterLevel(ref reader);
-        object made = Activator.CreateInstance(type)!;
-        for (int left = reader.ReadMapHeader(); left > 0; left--)
+        object record = Activator.CreateInstance(type)!;
+        for (int membersLeft = reader.ReadMapHeader(); membersLeft > 0; membersLeft--)
         {
-            if (membersByName.TryGetValue(reader.ReadString() ?? "", out Member? member) && member.Set != null)
-            {
-                if (ForType(member.Type).Read(ref reader) is { } value)
-                    member.Set(made, value);
-            }
-            else
+            string name = reader.ReadString() ?? "";
+            Member? member = membersByName.GetValueOrDefault(name);
+            if (member?.Set == null)
             {
                 reader.Skip();
+                continue;
             }
+            object? value = ForType(member.Type).Read(ref reader);
+            if (value != null)
+                member.Set(record, value);
         }
         reader.Depth--;
-        return made;
+        return record;
     }
 }

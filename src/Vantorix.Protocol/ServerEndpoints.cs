@@ -11,11 +11,12 @@ public static class ServerEndpoints
     public const string Clan = "/api1/pellorin/pack";
     public const string Reports = "/api1/robin/pack";
 
-    /// <summary>
-    /// Public. The first is followed by the name of the settings, such as "Remote" or "Control", the second by
-    /// "?zone=Europe/Rome".
-    /// </summary>
+    // Open to everybody.
+
+    /// <summary>Settings of the operator. Followed by their name, such as "Remote" or "Control".</summary>
     public const string Settings = "/settings/";
+
+    /// <summary>Country of a time zone. Followed by "?zone=" and the zone, such as "Europe/Rome".</summary>
     public const string Country = "/country";
 
     /// <summary>News cards of the operator. With "/" and the hash of a picture after it, that picture.</summary>
@@ -35,17 +36,44 @@ public static class ServerEndpoints
     /// </summary>
     public const string LiveConnection = "/stay";
 
-    /// <summary>
-    /// Only for the server's owner, who sends the key from its folder. The progress of any player can be read and
-    /// replaced.
-    /// </summary>
+    // Only for the server's owner, who sends the key from the server's folder with each request.
+
+    /// <summary>Moves the server's clock, or changes its speed.</summary>
     public const string Clock = "/clock";
+
+    /// <summary>Shuts the server down, so that a newer one can take its place.</summary>
     public const string StopServer = "/leave";
+
+    /// <summary>Reads or replaces the progress of a player.</summary>
     public const string Progress = "/progress";
+
+    /// <summary>Gives a player back the progress that he had before it was last replaced.</summary>
     public const string ProgressBefore = "/progress/before";
+
+    /// <summary>Corrects some of a player's totals, such as his crystals.</summary>
     public const string Correction = "/correction";
 
-    /// <summary>Web pages for the owner, and the path at which his browser logs in to them.</summary>
+    /// <summary>Finds the ids behind a player's name.</summary>
+    public const string Players = "/players";
+
+    /// <summary>Sends a player mail, which can contain items.</summary>
+    public const string SendMail = "/letter";
+
+    /// <summary>Gives a player a title.</summary>
+    public const string SetTitle = "/title";
+
+    /// <summary>Bans a player from features.</summary>
+    public const string CloseFeatures = "/close";
+
+    /// <summary>Gives an account a new password.</summary>
+    public const string ResetPassword = "/password";
+
+    /// <summary>Reads the data that a player has sent to support.</summary>
+    public const string SupportData = "/data";
+
+    // Web pages for the owner.
+
+    /// <summary>Here the owner's browser logs in to the pages.</summary>
     public const string OwnerPages = "/pages";
     public const string DaysPage = "/days";
     public const string LevelsPage = "/levels";
@@ -53,35 +81,25 @@ public static class ServerEndpoints
     public const string ComplaintsPage = "/reports";
     public const string LogPage = "/log";
 
-    /// <summary>
-    /// Also for the owner: find the ids behind a name, send a player mail with items, give him a title, ban him from
-    /// features, or reset his password.
-    /// </summary>
-    public const string Players = "/players";
-    public const string SendMail = "/letter";
-    public const string SetTitle = "/title";
-    public const string CloseFeatures = "/close";
-    public const string ResetPassword = "/password";
-
-    /// <summary>Data that a player has sent to support.</summary>
-    public const string SupportData = "/data";
+    // Request headers that identify the sender.
     public const string OwnerKeyHeader = "owner";
-
-    /// <summary>
-    /// Headers that identify the sender: player, device and password. The clan server has its own name for the
-    /// password.
-    /// </summary>
     public const string PlayerIdHeader = "id";
     public const string DeviceIdHeader = "dv";
     public const string PasswordHeader = "pw";
+
+    /// <summary>The clan server has its own name for the header with the password.</summary>
     public const string ClanPasswordHeader = "pwd";
 }
 
 /// <summary>
-/// Line that a game receives at <see cref="ServerEndpoints.LiveConnection"/> on connecting, at regular intervals, and whenever the clock is
-/// changed. Build identifies the version of the server. A game replaces a local server of another version, unless that
-/// one was started by hand and stays.
+/// A line that games receive at <see cref="ServerEndpoints.LiveConnection"/>: when they connect, at regular intervals,
+/// and whenever the clock is changed.
 /// </summary>
+/// <param name="Build">
+/// Identifies the version of the server. A game replaces a local server of another version, unless that one is
+/// permanent.
+/// </param>
+/// <param name="IsPermanent">Whether the server keeps running after the last game has disconnected.</param>
 public sealed record ServerStatus(
     string Build,
     long UtcMilliseconds,

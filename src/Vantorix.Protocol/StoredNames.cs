@@ -15,6 +15,6 @@ public static class StoredNames
 {
     public static string Of(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
 
-    public static string Of(System.Reflection.MemberInfo member) =>
+    public static string Of(MemberInfo member) =>
         member.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? member.Name;
 }

@@ -5,8 +5,8 @@ using MessagePack;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Reads and writes values of one type. Built once per type by reflection instead of generated code, so that the first
-/// message is as fast as later ones.
+/// Reads and writes values of one type. It works by reflection instead of generated code, so that the first message is
+/// as fast as later ones.
 /// </summary>
 abstract class ValueFormat
 {
@@ -24,21 +24,18 @@ abstract class ValueFormat
 
     static ValueFormat CreateFormat(Type type)
     {
-        if (Nullable.GetUnderlyingType(type) is { } inner)
-            return ForType(inner);
+        if (Nullable.GetUnderlyingType(type) is { } valueType)
+            return ForType(valueType);
         if (type.IsEnum)
             return new EnumFormat(type);
         if (SimpleFormat.All.TryGetValue(type, out ValueFormat? simple))
             return simple;
         if (type.IsArray)
             return new ListFormat(type.GetElementType()!, toArray: true);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+        Type? genericType = type.IsGenericType ? type.GetGenericTypeDefinition() : null;
+        if (genericType == typeof(List<>))
             return new ListFormat(type.GenericTypeArguments[0], toArray: false);
-        if (
-            type.IsGenericType
-            && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)
-            && type.GenericTypeArguments[0] == typeof(string)
-        )
+        if (genericType == typeof(Dictionary<,>) && type.GenericTypeArguments[0] == typeof(string))
             return new TableFormat(type);
         return new RecordFormat(type);
     }
@@ -60,7 +57,10 @@ abstract class ValueFormat
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
 delegate T ReadValue<T>(ref MessagePackReader reader);
 
-/// <summary>Infinite numbers and NaN are read as 0, because they would break sums and files.</summary>
+/// <summary>
+/// Formats of numbers, texts and bools. Infinite numbers and NaN are read as 0, because they would break sums and
+/// files.
+/// </summary>
 static class SimpleFormat
 {
     public static readonly Dictionary<Type, ValueFormat> All = new()
@@ -110,10 +110,10 @@ sealed class EnumFormat(Type type) : ValueFormat
         reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
 }
 
-/// <summary>Leaves out null items, so that no loop over a list or table has to check for them.</summary>
-sealed class ListFormat(Type item, bool toArray) : ValueFormat
+/// <summary>Leaves out null items, so that no loop over a list has to check for them.</summary>
+sealed class ListFormat(Type itemType, bool toArray) : ValueFormat
 {
-    readonly Type listType = typeof(List<>).MakeGenericType(item);
+    readonly Type listType = typeof(List<>).MakeGenericType(itemType);
 
     public override void Write(ref MessagePackWriter writer, object? value)
     {
@@ -122,7 +122,7 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
             writer.WriteNil();
             return;
         }
-        ValueFormat format = ForType(item);
+        ValueFormat format = ForType(itemType);
         writer.WriteArrayHeader(items.Count);
         for (int i = 0; i < items.Count; i++)
             format.Write(ref writer, items[i]);
@@ -133,25 +133,32 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
         if (reader.TryReadNil())
             return null;
         EnterLevel(ref reader);
-        ValueFormat format = ForType(item);
+        ValueFormat format = ForType(itemType);
         IList items = (IList)Activator.CreateInstance(listType)!;
-        for (int left = CheckItemCount(reader.ReadArrayHeader()); left > 0; left--)
+        for (int itemsLeft = CheckItemCount(reader.ReadArrayHeader()); itemsLeft > 0; itemsLeft--)
         {
-            if ((format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null)) is { } value)
-                items.Add(value);
+            object? item = format.Read(ref reader);
+            // A number or bool cannot be null, so it gets its default.
+            if (item == null && itemType.IsValueType)
+                item = Activator.CreateInstance(itemType);
+            if (item != null)
+                items.Add(item);
         }
         reader.Depth--;
         if (!toArray)
             return items;
-        Array array = Array.CreateInstance(item, items.Count);
+        Array array = Array.CreateInstance(itemType, items.Count);
         items.CopyTo(array, 0);
         return array;
     }
 }
 
-sealed class TableFormat(Type table) : ValueFormat
+/// <summary>
+/// Format of dictionaries with texts as keys. Leaves out null values, as <see cref="ListFormat"/> does.
+/// </summary>
+sealed class TableFormat(Type tableType) : ValueFormat
 {
-    readonly Type valueType = table.GenericTypeArguments[1];
+    readonly Type valueType = tableType.GenericTypeArguments[1];
 
     public override void Write(ref MessagePackWriter writer, object? value)
     {
@@ -175,12 +182,13 @@ sealed class TableFormat(Type table) : ValueFormat
             return null;
         EnterLevel(ref reader);
         ValueFormat format = ForType(valueType);
-        IDictionary entries = (IDictionary)Activator.CreateInstance(table)!;
-        for (int left = CheckItemCount(reader.ReadMapHeader()); left > 0; left--)
+        IDictionary entries = (IDictionary)Activator.CreateInstance(tableType)!;
+        for (int entriesLeft = CheckItemCount(reader.ReadMapHeader()); entriesLeft > 0; entriesLeft--)
         {
-            string name = reader.ReadString() ?? "";
-            if (format.Read(ref reader) is { } value)
-                entries[name] = value;
+            string key = reader.ReadString() ?? "";
+            object? value = format.Read(ref reader);
+            if (value != null)
+                entries[key] = value;
         }
         reader.Depth--;
         return entries;

@@ -48,15 +48,17 @@ static class Launcher
     /// <summary>Retries for a few seconds, because an older server may still be shutting down.</summary>
     static async Task<GameServer> Start(ServerOptions options)
     {
-        for (int left = 20; ; left--)
+        const int MaxRetries = 20;
+        const int MillisecondsBetweenTries = 200;
+        for (int retriesLeft = MaxRetries; ; retriesLeft--)
         {
             try
             {
                 return await GameServer.Start(options);
             }
-            catch (IOException) when (left > 0)
+            catch (IOException) when (retriesLeft > 0)
             {
-                await Task.Delay(200);
+                await Task.Delay(MillisecondsBetweenTries);
             }
         }
     }

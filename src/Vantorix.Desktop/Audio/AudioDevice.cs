@@ -11,19 +11,26 @@ namespace Vantorix.Desktop;
 public sealed unsafe class AudioDevice : IAudioDevice
 {
     const int BufferFrames = 1024;
+    const int BitsPerSample = 32;
+    const int Channels = 2;
 
-    /// <summary>Milliseconds between two checks, and the longest wait for the device to close on exit.</summary>
+    /// <summary>Time between two checks whether the device still asks for samples.</summary>
     const int CheckMilliseconds = 1000;
+
+    /// <summary>Longest wait for the device to close when the game ends.</summary>
     const int MaxCloseMilliseconds = 1000;
 
     /// <summary>
-    /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up
-    /// to the maximum.
+    /// Failed checks in a row before the device is reopened for the first time. Most devices recover by themselves.
     /// </summary>
     const int MinSilentChecks = 5;
+
+    /// <summary>The number of failed checks doubles with every reopening that does not help, up to this one.</summary>
     const int MaxSilentChecks = 60;
 
     static AudioFill? fill;
+
+    /// <summary>When the device last asked for samples.</summary>
     static long lastRequestTime = -CheckMilliseconds;
     readonly ManualResetEventSlim closeEvent = new();
     AudioStream stream;
@@ -75,7 +82,7 @@ public sealed unsafe class AudioDevice : IAudioDevice
             return;
         Volatile.Write(ref lastRequestTime, Environment.TickCount64);
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
-        stream = Raylib.LoadAudioStream((uint)rate, 32, 2);
+        stream = Raylib.LoadAudioStream((uint)rate, BitsPerSample, Channels);
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.PlayAudioStream(stream);
     }
@@ -93,8 +100,8 @@ public sealed unsafe class AudioDevice : IAudioDevice
     }
 
     /// <summary>
-    /// Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound
-    /// system.
+    /// Whether there may be a sound device. Asked first, because each failed attempt to open one fills the terminal
+    /// with errors of the sound system.
     /// </summary>
     static bool MayHaveDevice()
     {
@@ -103,18 +110,19 @@ public sealed unsafe class AudioDevice : IAudioDevice
             return true;
         if (Directory.Exists(Devices) && Directory.EnumerateFiles(Devices, "pcm*p", new EnumerationOptions()).Any())
             return true;
-        bool isConfigured =
+        // Without a device of its own, the machine may still reach a sound server.
+        bool isServerConfigured =
             Environment.GetEnvironmentVariable("PULSE_SERVER") != null
             || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null;
         string runtimeFolder = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/";
-        return isConfigured || File.Exists(Path.Combine(runtimeFolder, "pulse", "native"));
+        return isServerConfigured || File.Exists(Path.Combine(runtimeFolder, "pulse", "native"));
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)
     {
         Volatile.Write(ref lastRequestTime, Environment.TickCount64);
-        Span<float> samples = new(frames, (int)count * 2);
+        Span<float> samples = new(frames, (int)count * Channels);
         try
         {
             fill?.Invoke(samples);

@@ -15,10 +15,6 @@ sealed unsafe class CachedLayer
         Tint = uint.MaxValue,
     };
 
-    /// <summary>Constants of raylib's drawing layer, where a colour texture is attached to a framebuffer.</summary>
-    const int ColorChannel = 0;
-    const int Texture2D = 100;
-
     uint framebuffer;
     int width;
     int height;
@@ -26,7 +22,14 @@ sealed unsafe class CachedLayer
     public uint Texture { get; private set; }
 
     /// <summary>Whether the texture still has the size of the view, which changes with the window.</summary>
-    public bool Fits => GameWindow.View is var view && (width, height) == (view.Width, view.Height);
+    public bool Fits
+    {
+        get
+        {
+            ViewArea view = GameWindow.View;
+            return width == view.Width && height == view.Height;
+        }
+    }
 
     public void Draw(Action content)
     {
@@ -35,7 +38,8 @@ sealed unsafe class CachedLayer
             CreateTexture(view.Width, view.Height);
         Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(0, 0, width, height);
-        Rlgl.ClearColor(4, 5, 14, 255);
+        Raylib_cs.Color background = GameWindow.BackgroundColor;
+        Rlgl.ClearColor(background.R, background.G, background.B, background.A);
         Rlgl.ClearScreenBuffers();
         content();
         Rlgl.DisableFramebuffer();
@@ -56,8 +60,8 @@ sealed unsafe class CachedLayer
         Rlgl.FramebufferAttach(
             framebuffer,
             Texture,
-            (FramebufferAttachType)ColorChannel,
-            (FramebufferAttachTextureType)Texture2D,
+            FramebufferAttachType.ColorChannel0,
+            FramebufferAttachTextureType.Texture2D,
             0
         );
     }

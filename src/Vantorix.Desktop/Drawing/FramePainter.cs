@@ -13,7 +13,9 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     const float MaxMagnifiedSize = 3;
 
-    static readonly PictureWithRim White = TextureAtlas.AddRim(new Pixels(4, 4, [.. Enumerable.Repeat((byte)255, 64)]));
+    const int BytesPerPixel = 4;
+
+    static readonly PictureWithRim White = MakeWhite();
 
     /// <summary>Longest time that loading textures may take in one frame.</summary>
     static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(25);
@@ -23,6 +25,7 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     static readonly TimeSpan MaxOpeningTime = TimeSpan.FromSeconds(3);
 
+    /// <summary>Time spent on loading in this frame.</summary>
     readonly Stopwatch loadTimer = new();
     readonly Stopwatch sceneAge = Stopwatch.StartNew();
     readonly DrawingRasteriser drawings;
@@ -31,8 +34,10 @@ public sealed class FramePainter : ISpriteLoader
     TextureRegion white;
     TextureRegion band;
 
-    /// <summary>The scale that follows the current one once all these pictures are ready.</summary>
+    /// <summary>The scale that will replace the current one once all its pictures are ready.</summary>
     float nextScale;
+
+    /// <summary>The pictures for the next scale, made in the background.</summary>
     Lazy<PictureWithRim?>[] nextPictures = [];
 
     public FramePainter(DrawingRasteriser drawings)
@@ -46,6 +51,15 @@ public sealed class FramePainter : ISpriteLoader
 
     /// <summary>Screen pixels per pixel of the 720 × 1280 view. Sprites are rasterised at the size in use.</summary>
     public float Scale { get; private set; } = 1;
+
+    /// <summary>Draw calls of the last frame.</summary>
+    public int DrawCalls => batcher.DrawCalls;
+
+    /// <summary>Textures of the atlas in use.</summary>
+    public int PageCount => atlas.PageCount;
+
+    /// <summary>Raised when regions handed out before are no longer valid.</summary>
+    public event Action? RegionsInvalidated;
 
     public TextureRegion Load(Sprite sprite, float scale)
     {
@@ -74,13 +88,13 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     TextureRegion LoadAtOwnSize(Sprite sprite)
     {
-        float scale = DrawingRasteriser.ScaleOf(sprite, Scale);
-        PictureWithRim? picture;
         if (!HasTime)
         {
             Preload(sprite);
             return default;
         }
+        float scale = DrawingRasteriser.ScaleOf(sprite, Scale);
+        PictureWithRim? picture;
         while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out picture))
         {
             if (WaitsForAll)
@@ -112,24 +126,6 @@ public sealed class FramePainter : ISpriteLoader
     public void Preload(Sprite sprite) =>
         drawings.Request(sprite.Name, sprite.Palette, DrawingRasteriser.ScaleOf(sprite, Scale));
 
-    /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
-    static PictureWithRim MakeBand()
-    {
-        const int Width = 32;
-        const int Height = 4;
-        const int FadeWidth = 7;
-        byte[] data = new byte[Width * Height * 4];
-        for (int x = 0; x < Width; x++)
-        {
-            float distanceToEdge = Math.Min(x + 0.5f, Width - 0.5f - x);
-            float t = Math.Clamp(distanceToEdge / FadeWidth, 0, 1);
-            byte alpha = (byte)(255 * t * t * (3 - 2 * t));
-            for (int y = 0; y < Height; y++)
-                data.AsSpan((y * Width + x) * 4, 4).Fill(alpha);
-        }
-        return TextureAtlas.AddRim(new Pixels(Width, Height, data));
-    }
-
     /// <summary>Adds a texture made while the game runs, such as a line of text.</summary>
     public TextureRegion Add(Pixels pixels) => Add(TextureAtlas.AddRim(pixels));
 
@@ -149,42 +145,73 @@ public sealed class FramePainter : ISpriteLoader
         return atlas.Add(picture) ?? default;
     }
 
-    /// <summary>Raised when regions handed out before are no longer valid.</summary>
-    public event Action? RegionsInvalidated;
-
     /// <summary>Keeps the textures of the old scale until all those of the new one are ready.</summary>
     public void SetScale(float scale)
     {
         if (scale == Scale)
             return;
         if (scale != nextScale)
-        {
-            nextScale = scale;
-            drawings.Drop();
-            nextPictures =
-            [
-                .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, DrawingRasteriser.ScaleOf(s, scale))),
-            ];
-        }
-        if (!Array.TrueForAll(nextPictures, static c => c.IsValueCreated))
-            return;
+            RequestPictures(scale);
+        bool areAllReady = Array.TrueForAll(nextPictures, static p => p.IsValueCreated);
+        if (areAllReady)
+            SwitchToNextScale();
+    }
+
+    void RequestPictures(float scale)
+    {
+        nextScale = scale;
+        drawings.Drop();
+        nextPictures =
+        [
+            .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, DrawingRasteriser.ScaleOf(s, scale))),
+        ];
+    }
+
+    void SwitchToNextScale()
+    {
         nextPictures = [];
-        Scale = scale;
+        Scale = nextScale;
         ClearTextures();
         atlas.DeletePages();
-        int pages = scale switch
+        int neededPages = Scale switch
         {
             <= 1 => 1,
             <= 1.5f => 2,
             _ => 4,
         };
-        atlas.Reserve(pages * TextureAtlas.PageSize);
+        atlas.Reserve(neededPages * TextureAtlas.PageSize);
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene
         // that is still opening some may not be ready, so do not wait there.
         bool waitedForAll = WaitsForAll;
         WaitsForAll = !IsSceneOpening;
         Graphics.RebuildDrawList();
         WaitsForAll = waitedForAll;
+    }
+
+    static PictureWithRim MakeWhite()
+    {
+        const int Size = 4;
+        byte[] data = new byte[Size * Size * BytesPerPixel];
+        data.AsSpan().Fill(255);
+        return TextureAtlas.AddRim(new Pixels(Size, Size, data));
+    }
+
+    /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
+    static PictureWithRim MakeBand()
+    {
+        const int Width = 32;
+        const int Height = 4;
+        const int FadeWidth = 7;
+        byte[] data = new byte[Width * Height * BytesPerPixel];
+        for (int x = 0; x < Width; x++)
+        {
+            float distanceToEdge = Math.Min(x + 0.5f, Width - 0.5f - x);
+            float t = Math.Clamp(distanceToEdge / FadeWidth, 0, 1);
+            byte alpha = (byte)(255 * t * t * (3 - 2 * t));
+            for (int y = 0; y < Height; y++)
+                data.AsSpan((y * Width + x) * BytesPerPixel, BytesPerPixel).Fill(alpha);
+        }
+        return TextureAtlas.AddRim(new Pixels(Width, Height, data));
     }
 
     void ClearTextures()
@@ -196,13 +223,20 @@ public sealed class FramePainter : ISpriteLoader
         RegionsInvalidated?.Invoke();
     }
 
+    /// <summary>
+    /// Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a
+    /// stutter.
+    /// </summary>
+    public void BeginScene()
+    {
+        sceneAge.Restart();
+        drawings.DropUnused();
+        batcher.BeginScene();
+        if (atlas.UsedHeight >= TextureAtlas.MaxTotalHeight / 2)
+            ClearTextures();
+    }
+
     public void CompileShaders(TextureRegion region) => batcher.CompileShaders(region);
-
-    /// <summary>Draw calls of the last frame.</summary>
-    public int DrawCalls => batcher.DrawCalls;
-
-    /// <summary>Textures in use.</summary>
-    public int PageCount => atlas.PageCount;
 
     /// <summary>
     /// Draws the list, or the last frame again while the textures of a new scene load. The lag is explained at
@@ -229,6 +263,7 @@ public sealed class FramePainter : ISpriteLoader
         int enlargedWidth = (int)(view.Width * enlargement);
         int enlargedHeight = (int)(view.Height * enlargement);
         Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
+        bool hasSpaceBeside = view.X > view.Y;
         foreach ((int x, int y, int sideWidth, int sideHeight) in view.Sides(width, height))
         {
             Raylib.BeginScissorMode(x, y, sideWidth, sideHeight);
@@ -237,35 +272,28 @@ public sealed class FramePainter : ISpriteLoader
             Rlgl.Scissor(x, height - y - sideHeight, sideWidth, sideHeight);
             Rlgl.Viewport((width - enlargedWidth) / 2, (height - enlargedHeight) / 2, enlargedWidth, enlargedHeight);
             batcher.DrawBackdrop();
-            if (view.X > view.Y)
+            if (hasSpaceBeside)
             {
                 bool isLeft = x < view.X;
                 int besideX = isLeft ? view.X - view.Width : view.X + view.Width;
                 Rlgl.Viewport(besideX, view.Y, view.Width, view.Height);
-                batcher.DrawBeside(isLeft ? 0 : 1);
+                batcher.DrawBeside(isLeft ? QuadBatcher.Left : QuadBatcher.Right);
             }
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
         Rlgl.LoadIdentity();
         Rlgl.Scalef(1 / GameWindow.PixelsPerPoint, 1 / GameWindow.PixelsPerPoint, 1);
+        const int FrameWidth = 2;
         Raylib.DrawRectangleLinesEx(
-            new Rectangle(view.X - 2, view.Y - 2, view.Width + 4, view.Height + 4),
-            2,
+            new Rectangle(
+                view.X - FrameWidth,
+                view.Y - FrameWidth,
+                view.Width + 2 * FrameWidth,
+                view.Height + 2 * FrameWidth
+            ),
+            FrameWidth,
             new Raylib_cs.Color(90, 130, 220, 110)
         );
-    }
-
-    /// <summary>
-    /// Empties a half-full atlas between two scenes, where the reload goes unnoticed. During a battle it would cause a
-    /// stutter.
-    /// </summary>
-    public void BeginScene()
-    {
-        sceneAge.Restart();
-        drawings.DropUnused();
-        batcher.BeginScene();
-        if (atlas.UsedHeight >= TextureAtlas.MaxTotalHeight / 2)
-            ClearTextures();
     }
 }

@@ -24,9 +24,10 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// <summary>In view units, the largest width of an outline.</summary>
     const float OutlineRoom = 0.35f;
 
-    /// <summary>Left, bottom, right, top, and the position in the drawing order.</summary>
-    readonly List<(Vector4 Box, int At)> solidPanels = [];
+    /// <summary>The area of each panel (left, bottom, right, top), and its position in the drawing order.</summary>
+    readonly List<(Vector4 Box, int Position)> solidPanels = [];
 
+    /// <summary>Finds the solid panels of a frame, from front to back.</summary>
     public void FindPanels(ReadOnlySpan<int> order, DrawList list)
     {
         solidPanels.Clear();
@@ -37,13 +38,15 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             if (!IsStillAndWhole(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
                 continue;
             Vector4 box = Intersection(Bounds(quad), quad.Clip);
-            if ((box.Z - box.X) * (box.W - box.Y) > MinArea)
+            float area = (box.Z - box.X) * (box.W - box.Y);
+            if (area > MinArea)
                 solidPanels.Add((new Vector4(box.X + Rim, box.Y + Rim, box.Z - Rim, box.W - Rim), i));
         }
     }
 
+    /// <summary>Whether the quad is large, upright, at rest, opaque, and shows its picture unchanged.</summary>
     static bool IsStillAndWhole(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4 > MinArea
+        UprightArea(quad) > MinArea
         && quad.AxisX.Y == 0
         && quad.AxisY.X == 0
         && quad.CornerOffset == default
@@ -52,7 +55,12 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         && quad.Effects == 0
         && quad.Flags == 0;
 
-    /// <summary>Whether a solid panel hides the whole quad, which is at this position in the drawing order.</summary>
+    /// <summary>The axes reach from the centre to the edges, so they are half as long as the quad.</summary>
+    static float UprightArea(in Quad quad) => MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4;
+
+    /// <summary>
+    /// Whether a solid panel hides the whole quad. The position is that of the quad in the drawing order.
+    /// </summary>
     public bool Hides(in Quad quad, int position)
     {
         if (solidPanels.Count == 0)
@@ -111,20 +119,23 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
 
     static Quad Part(in Quad whole, Vector4 box)
     {
-        (float x0, float x1) = ToFractions(box.X, box.Z, whole.Center.X, whole.AxisX.X);
-        (float y0, float y1) = ToFractions(box.Y, box.W, whole.Center.Y, whole.AxisY.Y);
-        return SparseTexture.Part(whole, x0, x1, y0, y1);
+        (float startX, float endX) = ToFractions(box.X, box.Z, whole.Center.X, whole.AxisX.X);
+        (float startY, float endY) = ToFractions(box.Y, box.W, whole.Center.Y, whole.AxisY.Y);
+        return SparseTexture.Part(whole, startX, endX, startY, endY);
     }
 
-    /// <summary>Converts positions in the view to fractions of an axis, which may run backwards.</summary>
-    static (float, float) ToFractions(float low, float high, float center, float axis)
+    /// <summary>
+    /// Converts two positions in the view to fractions (0 to 1) of a quad's width or height. The axis of a mirrored
+    /// quad runs backwards.
+    /// </summary>
+    static (float Start, float End) ToFractions(float low, float high, float center, float axis)
     {
         float a = ((low - center) / axis + 1) / 2;
         float b = ((high - center) / axis + 1) / 2;
         return (Math.Min(a, b), Math.Max(a, b));
     }
 
-    /// <summary>Returns the bounds of a quad at any rotation, including its outline.</summary>
+    /// <summary>Returns an area that contains the quad at any rotation, with its outline.</summary>
     internal static Vector4 BoundsWithOutline(in Quad quad)
     {
         Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);

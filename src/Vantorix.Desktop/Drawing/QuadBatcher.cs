@@ -8,66 +8,89 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed unsafe class QuadBatcher
 {
-    /// <summary>OpenGL's constants for component types and blending.</summary>
+    /// <summary>The space on the left of the view, for <see cref="DrawBeside"/>.</summary>
+    public const int Left = 0;
+
+    /// <summary>The space on the right of the view, for <see cref="DrawBeside"/>.</summary>
+    public const int Right = 1;
+
+    // OpenGL's numbers for the types of vertex attributes.
     const int FloatType = 0x1406;
     const int ByteType = 0x1401;
+
+    // OpenGL's numbers for adding a colour to what lies behind it.
     const int OneFactor = 1;
     const int OneMinusAlphaFactor = 0x0303;
     const int AddEquation = 0x8006;
 
+    /// <summary>The page of a quad whose texture is still being made.</summary>
+    const int NoPage = 0;
+
     /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
     const int CachedLayerPage = -1;
 
-    /// <summary>
-    /// The bits of a quad that need the rich shader. Effects: dissolve and hue. Flags: outline, round clip and slices.
-    /// </summary>
+    /// <summary>The bits of a quad's effects that need the rich shader: dissolve and hue.</summary>
     const uint RichEffects = 0xFFFF0000;
+
+    /// <summary>The bits of a quad's flags that need the rich shader: outline, round clip and sector.</summary>
     const uint RichFlags = 0x00FFFF00 | Quad.Sector;
 
-    /// <summary>Vertex attributes: index, number of components, component type, offset in a Quad.</summary>
-    static readonly (uint Index, int Parts, int Kind, int Offset)[] VertexAttributes =
+    /// <summary>
+    /// Where the shader finds the fields of a <see cref="Quad"/>. Components is the number of values, Offset the
+    /// position in the quad in bytes. Attribute 0 is the corner.
+    /// </summary>
+    static readonly (uint Index, int Components, int Type, int Offset)[] VertexAttributes =
     [
-        (1, 4, FloatType, 0),
-        (2, 4, FloatType, 16),
-        (3, 4, FloatType, 32),
-        (4, 4, FloatType, 48),
-        (5, 4, ByteType, 64),
-        (6, 4, ByteType, 68),
-        (7, 4, ByteType, 72),
-        (8, 4, ByteType, 76),
-        (9, 4, ByteType, 80),
-        (10, 2, FloatType, 84),
-        (11, 4, ByteType, 92),
+        (1, 4, FloatType, 0), // Center and AxisX
+        (2, 4, FloatType, 16), // AxisY and Motion
+        (3, 4, FloatType, 32), // Texture
+        (4, 4, FloatType, 48), // Clip
+        (5, 4, ByteType, 64), // Tint
+        (6, 4, ByteType, 68), // FlashColor
+        (7, 4, ByteType, 72), // OutlineColor
+        (8, 4, ByteType, 76), // Effects
+        (9, 4, ByteType, 80), // Flags
+        (10, 2, FloatType, 84), // CornerOffset
+        (11, 4, ByteType, 92), // TopTintOrSectorShare
     ];
 
     readonly QuadProgram bareProgram = new(QuadShader.PlainVertex, QuadShader.BareFragment);
     readonly QuadProgram plainProgram = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
     readonly QuadProgram richProgram = new(QuadShader.RichVertex, QuadShader.RichFragment);
 
-    /// <summary>OpenGL's vertex array, and the buffer with the quads of a frame.</summary>
+    /// <summary>OpenGL's description of the buffers that a draw call reads.</summary>
     readonly uint vertexArray;
+
+    /// <summary>The buffer with the quads of a frame.</summary>
     uint instanceBuffer;
+
+    /// <summary>The number of quads for which the buffer has room.</summary>
     int instanceCapacity;
 
-    /// <summary>The quads to draw, in drawing order, and the atlas page of each.</summary>
+    /// <summary>The quads to draw, in drawing order.</summary>
     Quad[] orderedQuads = new Quad[8192];
+
+    /// <summary>The atlas page of each quad to draw.</summary>
     int[] pages = new int[8192];
+
+    /// <summary>The number of quads to draw.</summary>
     int count;
+
     readonly TextureAtlas atlas;
     readonly HiddenQuadFinder hiddenQuadFinder;
     readonly StillLayerFinder stillFinder = new();
     readonly CachedLayer cachedLayer = new();
+
+    // The quads in the cached layer, and their pages.
     Quad[] stillQuads = [];
     int[] stillPages = [];
 
-    /// <summary>
-    /// Dimmed copies of the quads that fill the view behind everything else, for the space around the view.
-    /// </summary>
+    // Dimmed copies of the quads that fill the view behind everything else, for the space around the view.
     readonly Quad[] backdrop = new Quad[8];
     readonly int[] backdropPages = new int[8];
     int backdropCount;
 
-    /// <summary>Dimmed copies of the quads that continue beside the view: left, right.</summary>
+    // Dimmed copies of the quads that continue beside the view, for each side.
     readonly Quad[][] sideQuads = [new Quad[4], new Quad[4]];
     readonly int[][] sidePages = [new int[4], new int[4]];
     readonly int[] sideCounts = new int[2];
@@ -81,6 +104,14 @@ public sealed unsafe class QuadBatcher
         hiddenQuadFinder = new HiddenQuadFinder(atlas.IsSolid);
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
+        CreateCorners();
+        CreateInstanceBuffer();
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>Creates the corners that all quads share, and the two triangles between them.</summary>
+    static void CreateCorners()
+    {
         float[] corners = [-1, -1, 1, -1, 1, 1, -1, 1];
         ushort[] triangles = [0, 1, 2, 0, 2, 3];
         fixed (float* data = corners)
@@ -89,8 +120,6 @@ public sealed unsafe class QuadBatcher
         Rlgl.EnableVertexAttribute(0);
         fixed (ushort* data = triangles)
             Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
-        CreateInstanceBuffer();
-        Rlgl.DisableVertexArray();
     }
 
     /// <summary>Creates a buffer with room for all quads.</summary>
@@ -112,11 +141,32 @@ public sealed unsafe class QuadBatcher
     {
         for (int i = 0; i < list.Count; i++)
         {
-            if (list.PageOf(i) == 0)
+            if (list.PageOf(i) == NoPage)
                 return true;
         }
         return false;
     }
+
+    public void BeginScene() => stillFinder.Reset();
+
+    /// <summary>Drops all quads, because their textures are gone.</summary>
+    public void Clear()
+    {
+        DropQuads();
+        stillFinder.Reset();
+    }
+
+    void DropQuads()
+    {
+        count = 0;
+        backdropCount = 0;
+        sideCounts[Left] = 0;
+        sideCounts[Right] = 0;
+    }
+
+    /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
+    public void CompileShaders(TextureRegion region) =>
+        DrawOnly([CachedLayer.FullViewQuad with { Texture = region.Texture, Tint = 0 }], [region.Page], 1);
 
     /// <summary>
     /// Draws the list. The <paramref name="lag"/> is how far the screen is behind the last update, as a fraction of an
@@ -127,6 +177,151 @@ public sealed unsafe class QuadBatcher
         SortAndSkipHidden(list);
         CacheStillQuads();
         Redraw(lag);
+    }
+
+    /// <summary>Copies the quads of the list in drawing order, except for the parts that nobody would see.</summary>
+    void SortAndSkipHidden(DrawList list)
+    {
+        ReadOnlySpan<int> order = list.Sort();
+        ReadOnlySpan<Quad> quads = list.Quads;
+        DropQuads();
+        // The backdrop is all quads from the back up to the first one that does not fill the view.
+        bool isBehindAll = true;
+        hiddenQuadFinder.FindPanels(order, list);
+        for (int i = 0; i < order.Length; i++)
+        {
+            ref readonly Quad quad = ref quads[order[i]];
+            int page = list.PageOf(order[i]);
+            if (page == NoPage)
+                continue;
+            bool isLarge = IsLarge(quad);
+            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.Texture) : null;
+            isBehindAll &= FillsView(quad) && filledParts == null && backdropCount < backdrop.Length;
+            if (isBehindAll)
+                AddBackdrop(quad, page);
+            if ((quad.Flags & Quad.MirroredOutside) != 0)
+                AddMirrored(quad, page);
+            if ((quad.Flags & Quad.DrawnOutside) != 0)
+                AddOutsidePart(quad, page);
+            if (hiddenQuadFinder.Hides(quad, i))
+                continue;
+            if (filledParts != null)
+            {
+                AddParts(quad, page, filledParts, i);
+                continue;
+            }
+            bool isUpright = quad.AxisX.Y == 0 && quad.AxisY.X == 0;
+            if (isLarge && isUpright && hiddenQuadFinder.LargestCoveredArea(quad, i) is { } hole)
+                AddAround(quad, page, hole);
+            else
+                AddQuad(quad, page);
+        }
+    }
+
+    /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
+    static bool IsLarge(in Quad quad) =>
+        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1
+        && quad.CornerOffset == default
+        && (quad.Flags & Quad.Gradient) == 0
+        && !IsRich(quad);
+
+    /// <summary>Whether the quad is nearly as large as the view.</summary>
+    static bool FillsView(in Quad quad) => quad.AxisX.X > 3.5f && quad.AxisY.Y > 6;
+
+    /// <summary>Adds a quad without the area that a solid panel covers.</summary>
+    void AddAround(in Quad whole, int page, Vector4 hole)
+    {
+        foreach (Quad part in HiddenQuadFinder.PartsAround(whole, hole))
+            AddQuad(part, page);
+    }
+
+    /// <summary>Adds the filled parts of a quad, except for those outside the view or behind a panel.</summary>
+    void AddParts(in Quad whole, int page, SparseTexture filledParts, int position)
+    {
+        // A little more than half the height of the view, because things move between two updates.
+        const float MaxVisibleY = 6.5f;
+        bool isUpright = whole.AxisX.Y == 0;
+        foreach (Vector4 box in filledParts.Boxes)
+        {
+            Quad part = SparseTexture.PartInBox(whole, box);
+            bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= MaxVisibleY;
+            if (!isOutside && !hiddenQuadFinder.Hides(part, position))
+                AddQuad(part, page);
+        }
+    }
+
+    void AddQuad(in Quad quad, int page)
+    {
+        if (count == orderedQuads.Length)
+        {
+            Array.Resize(ref orderedQuads, count * 2);
+            Array.Resize(ref pages, count * 2);
+        }
+        pages[count] = page;
+        orderedQuads[count++] = quad;
+    }
+
+    void AddBackdrop(Quad quad, int page)
+    {
+        quad.Tint = Dim(quad.Tint);
+        backdrop[backdropCount] = quad;
+        backdropPages[backdropCount] = page;
+        backdropCount++;
+    }
+
+    /// <summary>Adds the mirror image of a quad beside the view, on the side where the quad is.</summary>
+    void AddMirrored(Quad quad, int page)
+    {
+        int side = quad.Center.X < 0 ? Left : Right;
+        quad.Center.X = -quad.Center.X;
+        quad.AxisX.X = -quad.AxisX.X;
+        quad.AxisY.X = -quad.AxisY.X;
+        quad.Motion.X = -quad.Motion.X;
+        AddBeside(side, quad, page);
+    }
+
+    /// <summary>Adds a quad beside the view, on each side that it reaches.</summary>
+    void AddOutsidePart(Quad quad, int page)
+    {
+        const float ViewWidth = 2 * Camera.ViewHalfWidth;
+        float halfWidth = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X);
+        float middle = quad.Center.X;
+        if (middle - halfWidth < -Camera.ViewHalfWidth)
+        {
+            quad.Center.X = middle + ViewWidth;
+            AddBeside(Left, quad, page);
+        }
+        if (middle + halfWidth > Camera.ViewHalfWidth)
+        {
+            quad.Center.X = middle - ViewWidth;
+            AddBeside(Right, quad, page);
+        }
+    }
+
+    void AddBeside(int side, Quad quad, int page)
+    {
+        int index = sideCounts[side];
+        if (index == sideQuads[side].Length)
+            return;
+        quad.Tint = Dim(quad.Tint);
+        sideQuads[side][index] = quad;
+        sidePages[side][index] = page;
+        sideCounts[side]++;
+    }
+
+    /// <summary>Darkens a colour for the space outside the view.</summary>
+    static uint Dim(uint tint)
+    {
+        // For each colour channel, the share of its light that remains, out of 255.
+        const uint Factors = 0xFF948474;
+        uint result = tint & 0xFF000000;
+        for (int shift = 0; shift < 24; shift += 8)
+        {
+            uint channel = tint >> shift & 255;
+            uint factor = Factors >> shift & 255;
+            result |= channel * factor / 255 << shift;
+        }
+        return result;
     }
 
     /// <summary>
@@ -193,7 +388,15 @@ public sealed unsafe class QuadBatcher
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Draws all quads, with one draw call for each run with the same page and shader.</summary>
+    void Upload()
+    {
+        if (orderedQuads.Length > instanceCapacity)
+            CreateInstanceBuffer();
+        fixed (Quad* data = orderedQuads)
+            Rlgl.UpdateVertexBuffer(instanceBuffer, data, count * sizeof(Quad), 0);
+    }
+
+    /// <summary>Draws all quads, with one draw call for each run of quads with the same page and shader.</summary>
     void DrawRuns(float lag)
     {
         QuadProgram? activeProgram = null;
@@ -215,192 +418,18 @@ public sealed unsafe class QuadBatcher
         }
     }
 
-    /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
-    public void CompileShaders(TextureRegion region) =>
-        DrawOnly([CachedLayer.FullViewQuad with { Texture = region.Texture, Tint = 0 }], [region.Page], 1);
-
-    /// <summary>Draws only the dimmed background, for the space around the view.</summary>
-    public void DrawBackdrop() => DrawOnly(backdrop, backdropPages, backdropCount);
-
-    /// <summary>Draws what continues beside the view, on its left (0) or right (1).</summary>
-    public void DrawBeside(int side) => DrawOnly(sideQuads[side], sidePages[side], sideCounts[side]);
-
-    /// <summary>Draws other quads than those of the frame.</summary>
-    void DrawOnly(Quad[] otherQuads, int[] otherPages, int otherCount)
+    void DrawRun(int first, int quadCount)
     {
-        Quad[] frameQuads = orderedQuads;
-        int[] framePages = pages;
-        int frameCount = count;
-        orderedQuads = otherQuads;
-        pages = otherPages;
-        count = otherCount;
-        Redraw(0);
-        orderedQuads = frameQuads;
-        pages = framePages;
-        count = frameCount;
-    }
-
-    /// <summary>Darkens everything outside the view, each colour channel by its own factor of 255.</summary>
-    const uint DimFactors = 0xFF948474;
-
-    static uint Dim(uint tint)
-    {
-        uint result = tint & 0xFF000000;
-        for (int shift = 0; shift < 24; shift += 8)
-            result |= (tint >> shift & 255) * (DimFactors >> shift & 255) / 255 << shift;
-        return result;
-    }
-
-    /// <summary>Adds the mirror image of a quad beside the view, on the side where the quad is.</summary>
-    void AddMirrored(Quad quad, int page)
-    {
-        int side = quad.Center.X < 0 ? 0 : 1;
-        quad.Center.X = -quad.Center.X;
-        quad.AxisX.X = -quad.AxisX.X;
-        quad.AxisY.X = -quad.AxisY.X;
-        quad.Motion.X = -quad.Motion.X;
-        AddBeside(side, quad, page);
-    }
-
-    /// <summary>Adds a quad beside the view, on each side that it reaches.</summary>
-    void AddOutsidePart(Quad quad, int page)
-    {
-        const float ViewWidth = 2 * Camera.ViewHalfWidth;
-        float halfWidth = MathF.Abs(quad.AxisX.X) + MathF.Abs(quad.AxisY.X);
-        float middle = quad.Center.X;
-        for (int side = 0; side < 2; side++)
-        {
-            int direction = side == 0 ? -1 : 1;
-            bool reachesOutside = direction * middle + halfWidth > Camera.ViewHalfWidth;
-            if (!reachesOutside)
-                continue;
-            quad.Center.X = middle - direction * ViewWidth;
-            AddBeside(side, quad, page);
-        }
-    }
-
-    void AddBeside(int side, Quad quad, int page)
-    {
-        int index = sideCounts[side];
-        if (index == sideQuads[side].Length)
-            return;
-        quad.Tint = Dim(quad.Tint);
-        sideQuads[side][index] = quad;
-        sidePages[side][index] = page;
-        sideCounts[side]++;
-    }
-
-    void AddBackdrop(Quad quad, int page)
-    {
-        quad.Tint = Dim(quad.Tint);
-        backdrop[backdropCount] = quad;
-        backdropPages[backdropCount] = page;
-        backdropCount++;
-    }
-
-    public void BeginScene() => stillFinder.Reset();
-
-    /// <summary>Drops all quads, because their textures are gone.</summary>
-    public void Clear()
-    {
-        count = backdropCount = sideCounts[0] = sideCounts[1] = 0;
-        stillFinder.Reset();
-    }
-
-    void SortAndSkipHidden(DrawList list)
-    {
-        ReadOnlySpan<int> order = list.Sort();
-        ReadOnlySpan<Quad> quads = list.Quads;
-        count = backdropCount = sideCounts[0] = sideCounts[1] = 0;
-        bool isBehindAll = true;
-        hiddenQuadFinder.FindPanels(order, list);
-        for (int i = 0; i < order.Length; i++)
-        {
-            ref readonly Quad quad = ref quads[order[i]];
-            int page = list.PageOf(order[i]);
-            // Its texture is still being made.
-            if (page == 0)
-                continue;
-            bool isLarge = IsLarge(quad);
-            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.Texture) : null;
-            isBehindAll &= FillsView(quad) && filledParts == null && backdropCount < backdrop.Length;
-            if (isBehindAll)
-                AddBackdrop(quad, page);
-            if ((quad.Flags & Quad.MirroredOutside) != 0)
-                AddMirrored(quad, page);
-            if ((quad.Flags & Quad.DrawnOutside) != 0)
-                AddOutsidePart(quad, page);
-            if (hiddenQuadFinder.Hides(quad, i))
-                continue;
-            if (filledParts != null)
-            {
-                AddParts(quad, page, filledParts, i);
-                continue;
-            }
-            bool isUpright = quad.AxisX.Y == 0 && quad.AxisY.X == 0;
-            if (isLarge && isUpright && hiddenQuadFinder.LargestCoveredArea(quad, i) is { } hole)
-                AddAround(quad, page, hole);
-            else
-                AddQuad(quad, page);
-        }
-    }
-
-    /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
-    static bool IsLarge(in Quad quad) =>
-        MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1
-        && quad.CornerOffset == default
-        && (quad.Flags & Quad.Gradient) == 0
-        && !IsRich(quad);
-
-    /// <summary>Whether the quad is nearly as large as the view.</summary>
-    static bool FillsView(in Quad quad) => quad.AxisX.X > 3.5f && quad.AxisY.Y > 6;
-
-    void AddAround(in Quad whole, int page, Vector4 hole)
-    {
-        foreach (Quad part in HiddenQuadFinder.PartsAround(whole, hole))
-            AddQuad(part, page);
-    }
-
-    /// <summary>Adds the filled parts of a quad, except for those outside the view or behind a panel.</summary>
-    void AddParts(in Quad whole, int page, SparseTexture filledParts, int position)
-    {
-        // A little more than half the height of the view, because things move between two updates.
-        const float Top = 6.5f;
-        bool isUpright = whole.AxisX.Y == 0;
-        foreach (Vector4 box in filledParts.Boxes)
-        {
-            Quad part = SparseTexture.PartInBox(whole, box);
-            bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= Top;
-            if (!isOutside && !hiddenQuadFinder.Hides(part, position))
-                AddQuad(part, page);
-        }
-    }
-
-    void AddQuad(in Quad quad, int page)
-    {
-        if (count == orderedQuads.Length)
-        {
-            Array.Resize(ref orderedQuads, count * 2);
-            Array.Resize(ref pages, count * 2);
-        }
-        pages[count] = page;
-        orderedQuads[count++] = quad;
-    }
-
-    void Upload()
-    {
-        if (orderedQuads.Length > instanceCapacity)
-            CreateInstanceBuffer();
-        fixed (Quad* data = orderedQuads)
-            Rlgl.UpdateVertexBuffer(instanceBuffer, data, count * sizeof(Quad), 0);
-    }
-
-    void DrawRun(int first, int count)
-    {
+        const int CornersOfTwoTriangles = 6;
+        int start = first * sizeof(Quad);
         Rlgl.EnableVertexBuffer(instanceBuffer);
-        foreach ((uint index, int parts, int kind, int offset) in VertexAttributes)
-            Rlgl.SetVertexAttribute(index, parts, kind, kind == ByteType, sizeof(Quad), first * sizeof(Quad) + offset);
-        Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
+        foreach ((uint index, int components, int type, int offset) in VertexAttributes)
+        {
+            // The shader gets bytes as fractions of 255.
+            bool isFraction = type == ByteType;
+            Rlgl.SetVertexAttribute(index, components, type, isFraction, sizeof(Quad), start + offset);
+        }
+        Rlgl.DrawVertexArrayElementsInstanced(0, CornersOfTwoTriangles, null, quadCount);
         DrawCalls++;
     }
 
@@ -420,5 +449,26 @@ public sealed unsafe class QuadBatcher
             return true;
         bool isRotatedOrBent = quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.CornerOffset != default;
         return isRotatedOrBent && quad.Clip != Quad.Unclipped;
+    }
+
+    /// <summary>Draws only the dimmed background, for the space around the view.</summary>
+    public void DrawBackdrop() => DrawOnly(backdrop, backdropPages, backdropCount);
+
+    /// <summary>Draws what continues beside the view, on its left or its right.</summary>
+    public void DrawBeside(int side) => DrawOnly(sideQuads[side], sidePages[side], sideCounts[side]);
+
+    /// <summary>Draws the given quads instead of those of the frame.</summary>
+    void DrawOnly(Quad[] otherQuads, int[] otherPages, int otherCount)
+    {
+        Quad[] frameQuads = orderedQuads;
+        int[] framePages = pages;
+        int frameCount = count;
+        orderedQuads = otherQuads;
+        pages = otherPages;
+        count = otherCount;
+        Redraw(0);
+        orderedQuads = frameQuads;
+        pages = framePages;
+        count = frameCount;
     }
 }

@@ -3,12 +3,11 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>A compiled shader program for quads, with the locations of its uniforms.</summary>
+/// <summary>A compiled program of <see cref="QuadShader"/>, with the locations of its uniforms.</summary>
 sealed unsafe class QuadProgram
 {
     readonly uint shader;
 
-    /// <summary>Locations of the uniforms.</summary>
     readonly int lagLocation;
     readonly int timeLocation;
     readonly int textureLocation;
@@ -20,8 +19,8 @@ sealed unsafe class QuadProgram
                 fragment = ToCString(fragmentCode)
         )
             shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-        lagLocation = Find("between");
-        timeLocation = Find("moment");
+        lagLocation = Find("lag");
+        timeLocation = Find("time");
         textureLocation = Find("page");
     }
 
@@ -36,9 +35,8 @@ sealed unsafe class QuadProgram
 
     public void Use(float lag)
     {
-        // Raylib's numbers for the types of uniforms.
-        const int Float = 0;
-        const int Int = 4;
+        const int Float = (int)ShaderUniformDataType.Float;
+        const int Int = (int)ShaderUniformDataType.Int;
         // A large number would leave the shader too few decimals.
         float time = (float)(Time.Now % 1000);
         int textureSlot = 0;

@@ -11,10 +11,14 @@ public sealed class SparseTexture
 {
     /// <summary>Width and height in pixels of the cells into which a texture is divided.</summary>
     const int CellSize = 8;
+
+    /// <summary>A smaller texture is drawn as a whole.</summary>
     const int MinPixels = 256 * 256;
+
+    /// <summary>A texture with more filled cells is drawn as a whole.</summary>
     const double MaxFilledShare = 0.75;
 
-    /// <summary>In fractions of the texture: left, top, right, bottom.</summary>
+    /// <summary>The filled parts, in fractions of the texture: left, top, right, bottom.</summary>
     public readonly Vector4[] Boxes;
 
     SparseTexture(Vector4[] boxes) => Boxes = boxes;
@@ -65,12 +69,13 @@ public sealed class SparseTexture
                 int right = left;
                 while (right < columns && filled[row * columns + right])
                     right++;
-                if (right == left)
+                bool isEmpty = right == left;
+                if (isEmpty)
                     continue;
                 int bottom = row + 1;
                 while (bottom < rows && !filled.AsSpan(bottom * columns + left, right - left).Contains(false))
                 {
-                    // These cells are part of the box, so they need no other.
+                    // These cells are now part of this box, so no other needs them.
                     filled.AsSpan(bottom * columns + left, right - left).Clear();
                     bottom++;
                 }
@@ -97,24 +102,24 @@ public sealed class SparseTexture
         Vector4 texture = whole.Texture;
         // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
         // the top.
-        (float x0, float x1) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
-        (float y0, float y1) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
-        return Part(whole, x0, x1, y0, y1);
+        (float startX, float endX) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
+        (float startY, float endY) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
+        return Part(whole, startX, endX, startY, endY);
     }
 
     /// <summary>Returns the part of a quad between two fractions (0 to 1) of each axis.</summary>
-    public static Quad Part(in Quad whole, float x0, float x1, float y0, float y1)
+    public static Quad Part(in Quad whole, float startX, float endX, float startY, float endY)
     {
         Quad part = whole;
         Vector4 texture = whole.Texture;
-        part.Center = whole.Center + whole.AxisX * (x0 + x1 - 1) + whole.AxisY * (y0 + y1 - 1);
-        part.AxisX = whole.AxisX * (x1 - x0);
-        part.AxisY = whole.AxisY * (y1 - y0);
+        part.Center = whole.Center + whole.AxisX * (startX + endX - 1) + whole.AxisY * (startY + endY - 1);
+        part.AxisX = whole.AxisX * (endX - startX);
+        part.AxisY = whole.AxisY * (endY - startY);
         part.Texture = new Vector4(
-            float.Lerp(texture.X, texture.Z, x0),
-            float.Lerp(texture.Y, texture.W, y0),
-            float.Lerp(texture.X, texture.Z, x1),
-            float.Lerp(texture.Y, texture.W, y1)
+            float.Lerp(texture.X, texture.Z, startX),
+            float.Lerp(texture.Y, texture.W, startY),
+            float.Lerp(texture.X, texture.Z, endX),
+            float.Lerp(texture.Y, texture.W, endY)
         );
         return part;
     }

@@ -23,75 +23,85 @@ public sealed class StillLayerFinder
 
     const ulong HashFactor = 0x9E3779B97F4A7C15;
 
-    /// <summary>
-    /// Frames between two checks, and checks until a quad counts as still: longer than the second between two changes
-    /// of a clock.
-    /// </summary>
     const int FramesBetweenChecks = 15;
+
+    /// <summary>
+    /// Checks for which a quad must stay unchanged until it counts as still. They take longer than the second between
+    /// two changes of a clock.
+    /// </summary>
     const int ChecksUntilStill = 6;
 
     /// <summary>Checks until the places where something moved are forgotten.</summary>
     const int MemoryChecks = 40;
 
-    /// <summary>
-    /// A layer that lasts less than this many frames costs more than it saves, so the pause before the next one
-    /// doubles, up to this many checks.
-    /// </summary>
+    /// <summary>A layer that lasts for fewer frames costs more than it saves.</summary>
     const int MinLayerFrames = 60;
+
+    /// <summary>
+    /// After each layer that was too short, the pause before the next one doubles, up to so many checks.
+    /// </summary>
     const int MaxPauseChecks = 16;
 
     /// <summary>Only battles have more quads, and nothing in them is still.</summary>
     const int MaxQuads = 5000;
 
-    /// <summary>
-    /// Screens of drawing that a layer must save beyond the one it costs, and the area of a screen in square view
-    /// units.
-    /// </summary>
+    /// <summary>How much drawing a layer must save beyond what it costs, in screens.</summary>
     const float MinGain = 0.25f;
+
+    /// <summary>In square view units.</summary>
     const float ScreenArea = 7.2f * 12.8f;
 
     /// <summary>Room in view units for how far something may move until the next check.</summary>
     const float Margin = 0.2f;
 
+    /// <summary>The bits of a quad's effects that dissolve it. This effect moves by itself.</summary>
     const uint DissolveMask = 0x00FF0000;
 
-    /// <summary>Whether a quad with this hash is in the layer, or has been unchanged for long enough.</summary>
-    readonly Func<ulong, bool> isInLayer;
-    readonly Func<ulong, bool> isOldEnough;
+    /// <summary>The hashes of the quads in the layer.</summary>
     readonly HashSet<ulong> layerHashes = [];
 
-    /// <summary>For how many checks each quad has been unchanged, by its hash: now, and at the last check.</summary>
+    /// <summary>For how many checks each quad has been unchanged, by its hash.</summary>
     Dictionary<ulong, int> unchangedChecks = [];
+
+    /// <summary>The same at the last check.</summary>
     Dictionary<ulong, int> previousUnchangedChecks = [];
 
-    /// <summary>Where something moves in this frame, and where something has moved recently.</summary>
+    /// <summary>Where something moves in this frame.</summary>
     readonly OccupancyGrid moving = new();
+
+    /// <summary>Where something has moved since old places were last forgotten.</summary>
     OccupancyGrid moved = new();
+
+    /// <summary>Where something moved in the period before that.</summary>
     OccupancyGrid movedBefore = new();
 
-    /// <summary>For each quad of the frame.</summary>
+    /// <summary>The hash of each quad of the frame.</summary>
     ulong[] quadHashes = new ulong[1024];
+
+    /// <summary>Whether each quad of the frame belongs to the layer.</summary>
     bool[] isStill = new bool[1024];
 
-    /// <summary>Hashes of all still quads in their order: those of this frame, and those of the layer.</summary>
+    /// <summary>A hash of all still quads of this frame in their order.</summary>
     ulong stillQuadsHash;
+
+    /// <summary>The same for the quads in the layer.</summary>
     ulong layerQuadsHash;
+
     bool hasLayer;
+
+    /// <summary>Whether this screen has had a layer. Before that, its opening animation may still be running.</summary>
     bool hasHadLayer;
+
     int frameCount;
 
     /// <summary>Frames since the layer was made.</summary>
     int layerAge;
 
-    /// <summary>Checks between the end of a layer and the next one, and how many of them are left.</summary>
+    /// <summary>Checks between the end of a layer and the next one.</summary>
     int pauseChecks = 1;
-    int remainingPauseChecks = 1;
 
-    public StillLayerFinder()
-    {
-        isInLayer = layerHashes.Contains;
-        isOldEnough = hash => unchangedChecks[hash] >= ChecksUntilStill;
-    }
+    /// <summary>How many checks of the pause are left.</summary>
+    int remainingPauseChecks = 1;
 
     /// <summary>Whether the quad belongs to the cached layer. Valid after <see cref="Update"/>.</summary>
     public bool this[int quad] => isStill[quad];
@@ -116,18 +126,32 @@ public sealed class StillLayerFinder
         HashQuads(quads, pages);
         if (isCheck)
             CountUnchanged(quads);
-        if (hasLayer && IsUpToDate(quads))
-            return LayerAction.TakeOld;
+        if (hasLayer)
+        {
+            layerAge++;
+            MarkLayerQuads(quads, isNew: false);
+            bool isUpToDate = stillQuadsHash == layerQuadsHash;
+            if (isUpToDate)
+                return LayerAction.TakeOld;
+            DropLayer();
+        }
         if (!isCheck)
             return LayerAction.Nothing;
         remainingPauseChecks--;
         if (remainingPauseChecks > 0)
             return LayerAction.Nothing;
-        float stillArea = MarkLayerQuads(quads, isOldEnough, isNew: true);
-        if (stillArea < (1 + MinGain) * ScreenArea)
+        float stillArea = MarkLayerQuads(quads, isNew: true);
+        bool isWorthwhile = stillArea >= (1 + MinGain) * ScreenArea;
+        if (!isWorthwhile)
             return LayerAction.Nothing;
+        BeginLayer(quads.Length);
+        return LayerAction.MakeNew;
+    }
+
+    void BeginLayer(int quadCount)
+    {
         layerHashes.Clear();
-        for (int i = 0; i < quads.Length; i++)
+        for (int i = 0; i < quadCount; i++)
         {
             if (isStill[i])
                 layerHashes.Add(quadHashes[i]);
@@ -136,20 +160,13 @@ public sealed class StillLayerFinder
         layerAge = 0;
         hasLayer = true;
         hasHadLayer = true;
-        return LayerAction.MakeNew;
     }
 
-    /// <summary>Whether the layer still matches this frame. If not, drops it.</summary>
-    bool IsUpToDate(ReadOnlySpan<Quad> quads)
+    void DropLayer()
     {
-        layerAge++;
-        MarkLayerQuads(quads, isInLayer, isNew: false);
-        if (stillQuadsHash == layerQuadsHash)
-            return true;
         pauseChecks = layerAge < MinLayerFrames ? Math.Min(2 * pauseChecks, MaxPauseChecks) : 1;
         remainingPauseChecks = pauseChecks;
         hasLayer = false;
-        return false;
     }
 
     void HashQuads(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
@@ -182,7 +199,8 @@ public sealed class StillLayerFinder
     {
         (previousUnchangedChecks, unchangedChecks) = (unchangedChecks, previousUnchangedChecks);
         unchangedChecks.Clear();
-        if (frameCount % (FramesBetweenChecks * MemoryChecks) == 0)
+        bool forgetsOldPlaces = frameCount % (FramesBetweenChecks * MemoryChecks) == 0;
+        if (forgetsOldPlaces)
         {
             (moved, movedBefore) = (movedBefore, moved);
             moved.Clear();
@@ -191,7 +209,8 @@ public sealed class StillLayerFinder
         {
             int checks = previousUnchangedChecks.GetValueOrDefault(quadHashes[i]) + 1;
             unchangedChecks[quadHashes[i]] = checks;
-            if (hasHadLayer && checks == 1)
+            bool hasChanged = checks == 1;
+            if (hasChanged && hasHadLayer)
                 moved.Add(BoxOf(quads[i]), Margin);
         }
     }
@@ -203,7 +222,7 @@ public sealed class StillLayerFinder
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
     /// Returns their area. A new layer keeps clear of all places where something may move soon.
     /// </summary>
-    float MarkLayerQuads(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
+    float MarkLayerQuads(ReadOnlySpan<Quad> quads, bool isNew)
     {
         moving.Clear();
         stillQuadsHash = 0;
@@ -213,15 +232,17 @@ public sealed class StillLayerFinder
         {
             ref readonly Quad quad = ref quads[i];
             Vector4 box = BoxOf(quad);
-            bool rests = quad.Motion == default && (quad.Effects & DissolveMask) == 0 && isKnown(quadHashes[i]);
-            isStill[i] = rests && !moving.Overlaps(box);
+            bool isResting =
+                quad.Motion == default && (quad.Effects & DissolveMask) == 0 && HasRested(quadHashes[i], isNew);
+            isStill[i] = isResting && !moving.Overlaps(box);
             if (isStill[i])
             {
                 stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.VisibleArea(box);
                 continue;
             }
-            moving.Add(box, isNew && !rests ? Margin : 0);
+            moving.Add(box, isNew && !isResting ? Margin : 0);
+            // Whatever is in front of the first moving quad may soon have something moving behind it.
             if (isNew && !isAnyMoving)
             {
                 moving.Add(moved);
@@ -231,6 +252,10 @@ public sealed class StillLayerFinder
         }
         return area;
     }
+
+    /// <summary>Whether a quad has rested long enough for a new layer, or is in the present one.</summary>
+    bool HasRested(ulong hash, bool isNew) =>
+        isNew ? unchangedChecks[hash] >= ChecksUntilStill : layerHashes.Contains(hash);
 }
 
 /// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
@@ -242,7 +267,7 @@ sealed class OccupancyGrid
     const int Columns = 36;
     const int Rows = 64;
 
-    /// <summary>One bit for each cell of a row.</summary>
+    /// <summary>The occupied cells: each row has one bit for each column.</summary>
     readonly ulong[] rows = new ulong[Rows];
 
     public void Clear() => Array.Clear(rows);
@@ -277,7 +302,8 @@ sealed class OccupancyGrid
         * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
 
     /// <summary>
-    /// Returns the first and the last row, and the columns as bits. Outside the view there is no row.
+    /// Returns the cells that a box touches: its first and last row, and its columns as bits. Outside the view there
+    /// are none, so the last row is before the first.
     /// </summary>
     static (int FirstRow, int LastRow, ulong Columns) Cells(Vector4 box)
     {
@@ -287,7 +313,8 @@ sealed class OccupancyGrid
         int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / CellSize), -1, Rows - 1);
         if (right < left)
             return (0, -1, 0);
-        ulong columns = ((1UL << (right - left + 1)) - 1) << left;
+        int columnCount = right - left + 1;
+        ulong columns = ((1UL << columnCount) - 1) << left;
         return (bottom, top, columns);
     }
 }

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The pointer and keyboard of a scripted player. Also locates objects and takes screenshots.</summary>
+/// <summary>
+/// The pointer and keyboard of a scripted player. Also locates objects and takes screenshots. All positions are in
+/// pixels of the 720 × 1280 view, with y pointing down as in a screenshot.
+/// </summary>
 public interface IScriptedPlayer
 {
-    /// <summary>Positions are in pixels of the 720 × 1280 view, with y pointing down as in a screenshot.</summary>
     void Press(Vector2 position);
     void Move(Vector2 position);
     void Release();
@@ -13,9 +15,7 @@ public interface IScriptedPlayer
     void KeyUp(string name);
     void Type(string text);
 
-    /// <summary>Returns the centre of what an object shows, in the same coordinates.</summary>
+    /// <summary>Returns the centre of what an object shows.</summary>
     Vector2? Locate(GameObject target);
-
-    /// <summary>Takes a screenshot.</summary>
     void TakeScreenshot(string file);
 }

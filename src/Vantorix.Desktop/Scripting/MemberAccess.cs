@@ -15,25 +15,31 @@ static class MemberAccess
 
     public static string Read(string address)
     {
-        string[] parts = address.Split('.');
-        if (parts.Length < 2)
+        if (Parse(address) is not { } member)
             throw new ScriptException($"\"{address}\" is not a member; write PATH.Component.member or Type.member");
-        string member = parts[^1];
-        string type = parts[^2];
-        string path = string.Join('.', parts[..^2]);
-        return Show(ReadValue(Owner(path, type), member));
+        return Show(ReadValue(Owner(member.Path, member.Type), member.Name));
     }
 
     /// <summary>Calls a method of a component, with one argument at most.</summary>
     public static void Call(string address, string argument)
     {
-        string[] parts = address.Split('.');
-        if (
-            parts.Length < 2
-            || Owner(string.Join('.', parts[..^2]), parts[^2]) is not Component owner
-            || !owner.Call(parts[^1], argument == "" ? null : argument)
-        )
+        bool isDone =
+            Parse(address) is { } method
+            && Owner(method.Path, method.Type) is Component owner
+            && owner.Call(method.Name, argument == "" ? null : argument);
+        if (!isDone)
             throw new ScriptException("there is no such method, or it does not take this argument");
+    }
+
+    /// <summary>Returns null if the address does not have a type and a member. The path may be empty.</summary>
+    static (string Path, string Type, string Name)? Parse(string address)
+    {
+        string[] parts = address.Split('.');
+        if (parts.Length < 2)
+            return null;
+        // Names of objects may contain dots, so all that comes before the type is the path.
+        string path = string.Join('.', parts.SkipLast(2));
+        return (path, parts[^2], parts[^1]);
     }
 
     /// <summary>
@@ -43,16 +49,7 @@ static class MemberAccess
     static object Owner(string path, string type)
     {
         if (path != "")
-        {
-            GameObject target =
-                GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
-            if (type == nameof(GameObject))
-                return target;
-            if (type == nameof(Transform))
-                return target.Transform;
-            return target.GetAll<Component>().Find(c => IsNamed(c.GetType(), type))
-                ?? throw new ScriptException($"\"{path}\" has no component {type}");
-        }
+            return OwnerAt(path, type);
         if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } component)
             return component;
         return AppDomain
@@ -61,6 +58,17 @@ static class MemberAccess
                 .SelectMany(a => a.GetTypes())
                 .FirstOrDefault(t => t.Name == type)
             ?? throw new ScriptException($"there is no component or type {type}");
+    }
+
+    static object OwnerAt(string path, string type)
+    {
+        GameObject target = GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
+        if (type == nameof(GameObject))
+            return target;
+        if (type == nameof(Transform))
+            return target.Transform;
+        return target.GetAll<Component>().Find(c => IsNamed(c.GetType(), type))
+            ?? throw new ScriptException($"\"{path}\" has no component {type}");
     }
 
     /// <summary>Whether the type or one of its base types has that name.</summary>
@@ -89,6 +97,7 @@ static class MemberAccess
 
     static object? ValueOf(object owner, string member)
     {
+        // A type stands for its static members, which belong to no object.
         object? target = owner is Type ? null : owner;
         Type type = owner as Type ?? owner.GetType();
         for (Type? current = type; current != null; current = current.BaseType)

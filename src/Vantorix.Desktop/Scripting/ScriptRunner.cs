@@ -10,11 +10,19 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class ScriptRunner
 {
-    /// <summary>The pointer and keyboard that the script uses.</summary>
+    const int UpdatesPerSecond = 60;
+
+    /// <summary>
+    /// The timeout in real seconds, however fast this game runs: the server and other players need their time.
+    /// </summary>
+    const double MinRealTimeout = 30;
+
     readonly IScriptedPlayer player;
+
+    /// <summary>What the script is doing. Each step continues once those above it are done.</summary>
     readonly Stack<IEnumerator> steps = new();
 
-    /// <summary>The current line of the script and its number, for error messages.</summary>
+    /// <summary>The current line of the script, for error messages.</summary>
     string line = "";
     int lineNumber;
 
@@ -22,11 +30,6 @@ public sealed class ScriptRunner
     /// Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.
     /// </summary>
     float timeout = 30;
-
-    /// <summary>
-    /// Shortest such wait in real seconds: the server and other players need their time, however fast this game runs.
-    /// </summary>
-    const double MinRealTimeout = 30;
 
     public ScriptRunner(IEnumerable<string> script, IScriptedPlayer player)
     {
@@ -68,11 +71,12 @@ public sealed class ScriptRunner
 
     IEnumerator RunLines(IEnumerable<string> script)
     {
-        foreach (string raw in script)
+        foreach (string rawLine in script)
         {
             lineNumber++;
-            line = raw.Trim();
-            if (line.Length > 0 && line[0] != '#')
+            line = rawLine.Trim();
+            bool isComment = line.StartsWith('#');
+            if (line != "" && !isComment)
                 yield return RunCommand(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
     }
@@ -124,14 +128,20 @@ public sealed class ScriptRunner
     {
         foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
         {
-            string path = text.GameObject.Name;
-            for (Transform? parent = text.Transform.Parent; parent != null; parent = parent.Parent)
-                path = parent.GameObject.Name + "/" + path;
+            string path = PathOf(text.Transform);
             string shownText = text.Value.ReplaceLineEndings(" ");
             Console.WriteLine(
                 string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {path}: {shownText}")
             );
         }
+    }
+
+    static string PathOf(Transform target)
+    {
+        string path = target.GameObject.Name;
+        for (Transform? parent = target.Parent; parent != null; parent = parent.Parent)
+            path = parent.GameObject.Name + "/" + path;
+        return path;
     }
 
     static float Number(string text) =>
@@ -160,7 +170,7 @@ public sealed class ScriptRunner
         }
     }
 
-    /// <summary>Waits until the condition holds that "expect" would check at once.</summary>
+    /// <summary>Waits until a condition holds, which "expect" would check at once.</summary>
     IEnumerator WaitUntilExpected(string[] words)
     {
         string lastError = "";
@@ -217,7 +227,7 @@ public sealed class ScriptRunner
             throw new ScriptException("expected: drag X1 Y1 X2 Y2 SECONDS");
         Vector2 from = new(Number(words[1]), Number(words[2]));
         Vector2 to = new(Number(words[3]), Number(words[4]));
-        int frames = Math.Max(1, (int)(Number(words[5]) * 60));
+        int frames = Math.Max(1, (int)(Number(words[5]) * UpdatesPerSecond));
         player.Press(from);
         for (int i = 1; i <= frames; i++)
         {

@@ -8,11 +8,6 @@ public sealed partial class DrawingRasteriser
     /// <summary>For windows on screens with 1080 lines, with 1440, and with 2160 at double size.</summary>
     static readonly float[] UsualScales = [0.75f, 1, 2];
 
-    static IEnumerable<float> ScalesOf(string name, string drawing) =>
-        name == WindowIcon.Drawing
-            ? [WindowIcon.Scale]
-            : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
-
     /// <summary>The file of sprites that is delivered with the game.</summary>
     static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
@@ -28,19 +23,11 @@ public sealed partial class DrawingRasteriser
     /// </summary>
     public static void PackFirstSprites()
     {
-        string[] prefixes = FirstSpritePrefixes();
-        (string Name, string Drawing, float Scale)[] pictures =
-        [
-            .. from path in Assets.ListFiles("Sprites", ".svg")
-            let sprite = path["Sprites/".Length..]
-            where Array.Exists(prefixes, prefix => sprite.StartsWith(prefix, StringComparison.Ordinal))
-            let drawing = Palettes.Apply(Sprite.TextOf(sprite), "")
-            from scale in ScalesOf(sprite, drawing)
-            select (PictureCache.NameOf(drawing, scale), drawing, scale),
-        ];
-        pictures = [.. pictures.DistinctBy(static p => p.Name)];
-        PictureArchive? oldPack = PictureArchive.Open(DeliveredFile);
-        if (oldPack?.Count == pictures.Length && Array.TrueForAll(pictures, p => oldPack.Contains(p.Name)))
+        (string Name, string Drawing, float Scale)[] pictures = [.. ListFirstPictures().DistinctBy(static p => p.Name)];
+        PictureArchive? oldArchive = PictureArchive.Open(DeliveredFile);
+        bool isUpToDate =
+            oldArchive?.Count == pictures.Length && Array.TrueForAll(pictures, p => oldArchive.Contains(p.Name));
+        if (isUpToDate)
             return;
         (string Name, byte[] Data)[] packed =
         [
@@ -49,6 +36,26 @@ public sealed partial class DrawingRasteriser
         PictureArchive.Write(DeliveredFile, packed);
 
         byte[] ReadOrPack(string name, string drawing, float scale) =>
-            oldPack?.Read(name) ?? PictureFormat.Pack(Rasterise(drawing, scale), isDelivered: true);
+            oldArchive?.Read(name) ?? PictureFormat.Pack(Rasterise(drawing, scale), isDelivered: true);
     }
+
+    /// <summary>Returns all pictures that a first start shows, each at all scales that it may need.</summary>
+    static IEnumerable<(string Name, string Drawing, float Scale)> ListFirstPictures()
+    {
+        string[] prefixes = FirstSpritePrefixes();
+        foreach (string sprite in ListSprites())
+        {
+            bool isFirst = Array.Exists(prefixes, prefix => sprite.StartsWith(prefix, StringComparison.Ordinal));
+            if (!isFirst)
+                continue;
+            string drawing = Palettes.Apply(Sprite.TextOf(sprite), "");
+            foreach (float scale in ScalesOf(sprite, drawing))
+                yield return (PictureCache.NameOf(drawing, scale), drawing, scale);
+        }
+    }
+
+    static IEnumerable<float> ScalesOf(string name, string drawing) =>
+        name == WindowIcon.Drawing
+            ? [WindowIcon.Scale]
+            : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
 }

@@ -11,10 +11,8 @@ public sealed record Pixels(int Width, int Height, byte[] Data);
 /// <summary>Rasterises SVG drawings, once for each machine.</summary>
 public sealed partial class DrawingRasteriser(string cacheFolder)
 {
-    /// <summary>
-    /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
-    /// </summary>
-    volatile int urgentCount;
+    const string SpriteFolder = "Sprites";
+    const string SpriteExtension = ".svg";
 
     /// <summary>
     /// Time after launch in which only sprites for the start are made in advance, because it needs the processors.
@@ -32,6 +30,11 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
 
     readonly Stopwatch started = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, PictureArchive.Open(DeliveredFile));
+
+    /// <summary>
+    /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
+    /// </summary>
+    volatile int urgentCount;
 
     /// <summary>Requested pictures that have not been taken yet, by name, palette and scale.</summary>
     readonly ConcurrentDictionary<(string Name, string Palette, float Scale), Lazy<PictureWithRim?>> requested = new();
@@ -92,7 +95,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         oldRequests = [.. requested.Keys];
     }
 
-    /// <summary>Returns a picture that is made by the first thread that asks for its value.</summary>
+    /// <summary>Returns a requested picture or a new one. The first thread that asks for its value makes it.</summary>
     Lazy<PictureWithRim?> Find(string name, string palette, float scale) =>
         requested.GetOrAdd(
             (name, palette, scale),
@@ -105,7 +108,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
 
     /// <summary>
     /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All
-    /// processors but one make the sprites of a first start; then half of them make the rest.
+    /// processors but one make the sprites of a first start; then only half of the processors make the rest.
     /// </summary>
     public void FillCache(IEnumerable<string> names, float scale)
     {
@@ -114,11 +117,12 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             names.Select(name => (name, Rank: RankOf(name))).OrderBy(static n => n.Rank)
         );
         int threads = Math.Max(1, Environment.ProcessorCount - 1);
+        int threadsForRest = Math.Max(1, Environment.ProcessorCount / 2);
         for (int i = 0; i < threads; i++)
         {
-            bool makesAll = i < Math.Max(1, Environment.ProcessorCount / 2);
+            bool makesRest = i < threadsForRest;
             bool cleansUp = i == 0;
-            new Thread(() => FillCache(queue, scale, makesAll, cleansUp))
+            new Thread(() => FillCache(queue, scale, makesRest, cleansUp))
             {
                 IsBackground = true,
                 Priority = ThreadPriority.BelowNormal,
@@ -132,7 +136,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         }
     }
 
-    void FillCache(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesAll, bool cleansUp)
+    void FillCache(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesRest, bool cleansUp)
     {
         while (queue.TryDequeue(out (string Name, int Rank) next))
         {
@@ -145,7 +149,8 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             if (!isFirst && remainingStartup > TimeSpan.Zero)
                 Thread.Sleep(remainingStartup);
             PrepareSprite(next.Name, scale, keepsInMemory: isFirst);
-            if (!isFirst && !makesAll)
+            // This sprite was already taken from the queue, so it had to be made before the thread ends.
+            if (!isFirst && !makesRest)
                 return;
         }
         if (cleansUp)
@@ -208,25 +213,26 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         }
     }
 
+    /// <summary>Returns the names of all sprites.</summary>
+    public static IEnumerable<string> ListSprites() => Assets.ListNames(SpriteFolder, SpriteExtension);
+
     /// <summary>Rasterises every drawing once at a small size for the data check, and returns the errors.</summary>
     public static IEnumerable<string> FindErrors() =>
-        Assets
-            .ListFiles("Sprites", ".svg")
-            .AsParallel()
-            .AsOrdered()
-            .Select(static path =>
-            {
-                try
-                {
-                    Rasterise(Palettes.Apply(Sprite.TextOf(path["Sprites/".Length..]), ""), 0.1f);
-                    return "";
-                }
-                catch (Exception error) when (error is not OutOfMemoryException)
-                {
-                    return $"{path}.svg: {error.Message}";
-                }
-            })
-            .Where(static line => line != "");
+        ListSprites().AsParallel().AsOrdered().Select(FindError).OfType<string>();
+
+    static string? FindError(string sprite)
+    {
+        const float SmallScale = 0.1f;
+        try
+        {
+            Rasterise(Palettes.Apply(Sprite.TextOf(sprite), ""), SmallScale);
+            return null;
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            return $"{SpriteFolder}/{sprite}{SpriteExtension}: {error.Message}";
+        }
+    }
 
     public static Pixels Rasterise(string drawing, float scale)
     {

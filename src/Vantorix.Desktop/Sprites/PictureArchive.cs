@@ -24,7 +24,7 @@ public sealed class PictureArchive
             return null;
         try
         {
-            PictureArchive pack = new(file);
+            PictureArchive archive = new(file);
             using BinaryReader reader = new(File.OpenRead(file), Encoding.UTF8);
             int count = reader.ReadInt32();
             long offset = reader.ReadInt64();
@@ -32,10 +32,11 @@ public sealed class PictureArchive
             {
                 string name = reader.ReadString();
                 int length = reader.ReadInt32();
-                pack.entries[name] = (offset, length);
+                archive.entries[name] = (offset, length);
                 offset += length;
             }
-            return offset == reader.BaseStream.Length ? pack : null;
+            bool isComplete = offset == reader.BaseStream.Length;
+            return isComplete ? archive : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {

@@ -9,6 +9,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class PictureCache(string folder, PictureArchive? delivered = null)
 {
+    /// <summary>Part of each picture's name. A higher one makes the game draw all pictures anew.</summary>
     const int Version = 1;
 
     /// <summary>
@@ -20,6 +21,8 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     const long MinFreeSpace = 100_000_000;
     const string Extension = ".pixels";
     static readonly TimeSpan MaxUnusedTime = TimeSpan.FromDays(30);
+
+    /// <summary>A picture in use is marked as such only this often, because each time costs a disk access.</summary>
     static readonly TimeSpan TimestampPrecision = TimeSpan.FromDays(1);
 
     readonly Lazy<bool> hasRoom = new(() => HasRoom(folder));

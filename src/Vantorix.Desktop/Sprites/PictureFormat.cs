@@ -85,10 +85,14 @@ public static class PictureFormat
             byte a = 0;
             for (int i = 0; i + 3 < pixels.Length; i += BytesPerPixel)
             {
-                pixels[i] = r += pixels[i];
-                pixels[i + 1] = g += pixels[i + 1];
-                pixels[i + 2] = b += pixels[i + 2];
-                pixels[i + 3] = a += pixels[i + 3];
+                r += pixels[i];
+                g += pixels[i + 1];
+                b += pixels[i + 2];
+                a += pixels[i + 3];
+                pixels[i] = r;
+                pixels[i + 1] = g;
+                pixels[i + 2] = b;
+                pixels[i + 3] = a;
             }
         }
     }

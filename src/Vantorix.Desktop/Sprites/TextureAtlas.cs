@@ -13,11 +13,13 @@ public sealed unsafe class TextureAtlas
     public const int MaxTotalHeight = 8 * PageSize;
 
     /// <summary>
-    /// Minimum height of the pages after the first, and the step by which they are higher. A full page takes 0.2 s to
-    /// create without a graphics card, which goes unnoticed only while the window opens. Much lower pages would spread
-    /// sprites over more textures, and each texture change costs time.
+    /// Minimum height of the pages after the first. A full page takes 0.2 s to create without a graphics card, which
+    /// goes unnoticed only while the window opens. Much lower pages would spread sprites over more textures, and each
+    /// texture change costs time.
     /// </summary>
     const int MinPageHeight = 2048;
+
+    /// <summary>A page for a higher picture has a height that is a multiple of this.</summary>
     const int PageHeightStep = 256;
 
     /// <summary>Width of the rim around each picture, in pixels.</summary>
@@ -48,8 +50,11 @@ public sealed unsafe class TextureAtlas
         public int NextPictureX = RimWidth;
     }
 
+    /// <summary>Regions refer to them by their number, which begins at 1.</summary>
     readonly List<Page> pages = [];
-    readonly Dictionary<(int, Vector4), SparseTexture> sparseTextures = [];
+
+    /// <summary>The filled parts of mostly empty pictures, by their page number and area.</summary>
+    readonly Dictionary<(int Page, Vector4 Area), SparseTexture> sparseTextures = [];
 
     /// <summary>Fully opaque areas by page: left, top, right, bottom.</summary>
     readonly List<(int Page, Vector4 Box)> solidAreas = [];
@@ -77,20 +82,26 @@ public sealed unsafe class TextureAtlas
     {
         if (!Fits(picture))
             return null;
-        for (int i = 0; ; i++)
+        for (int number = 1; number <= pages.Count; number++)
         {
-            if (i == pages.Count)
-            {
-                int height = i == 0 ? PageSize : PageHeightFor(picture);
-                if (pages.Sum(static p => p.Height) + height > MaxTotalHeight)
-                    return null;
-                pages.Add(NewPage(height));
-            }
-            if (FindRoom(pages[i], picture.Width, picture.Height) is not { } corner)
-                continue;
-            Upload(pages[i], corner.X, corner.Y, picture);
-            return AddRegion(i + 1, pages[i], corner.X, corner.Y, picture);
+            if (AddTo(number, picture) is { } region)
+                return region;
         }
+        int height = pages.Count == 0 ? PageSize : PageHeightFor(picture);
+        if (pages.Sum(static p => p.Height) + height > MaxTotalHeight)
+            return null;
+        pages.Add(NewPage(height));
+        return AddTo(pages.Count, picture);
+    }
+
+    /// <summary>Returns null when the page has no room for the picture.</summary>
+    TextureRegion? AddTo(int pageNumber, PictureWithRim picture)
+    {
+        Page page = pages[pageNumber - 1];
+        if (FindRoom(page, picture.Width, picture.Height) is not { } corner)
+            return null;
+        Upload(page, corner.X, corner.Y, picture);
+        return AddRegion(pageNumber, page, corner.X, corner.Y, picture);
     }
 
     static int PageHeightFor(PictureWithRim picture)
@@ -100,27 +111,30 @@ public sealed unsafe class TextureAtlas
     }
 
     /// <summary>Returns the region of a picture, and remembers which parts of it are filled or solid.</summary>
-    TextureRegion AddRegion(int number, Page page, int left, int top, PictureWithRim picture)
+    TextureRegion AddRegion(int pageNumber, Page page, int left, int top, PictureWithRim picture)
     {
         int right = left + picture.Width;
         int bottom = top + picture.Height;
         Vector4 pageSize = new(PageSize, page.Height, PageSize, page.Height);
-        TextureRegion region = new(number, new Vector4(left, bottom, right, top) / pageSize);
+        TextureRegion region = new(pageNumber, new Vector4(left, bottom, right, top) / pageSize);
         if (picture.FilledParts is { } parts)
-            sparseTextures[UnmirroredKey(number, region.Texture)] = parts;
-        if (picture.SolidMargin is { } rim)
-            solidAreas.Add((number, new Vector4(left + rim, top + rim, right - rim, bottom - rim) / pageSize));
+            sparseTextures[(pageNumber, Unmirrored(region.Texture))] = parts;
+        if (picture.SolidMargin is { } margin)
+        {
+            Vector4 solidBox = new(left + margin, top + margin, right - margin, bottom - margin);
+            solidAreas.Add((pageNumber, solidBox / pageSize));
+        }
         return region;
     }
 
     /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
     internal SparseTexture? FilledPartsOf(int page, Vector4 texture) =>
-        sparseTextures.GetValueOrDefault(UnmirroredKey(page, texture));
+        sparseTextures.GetValueOrDefault((page, Unmirrored(texture)));
 
     /// <summary>Whether that area of a texture is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
-        Vector4 area = UnmirroredKey(page, texture).Area;
+        Vector4 area = Unmirrored(texture);
         return solidAreas.Exists(solid =>
             solid.Page == page
             && area.X >= solid.Box.X
@@ -130,14 +144,14 @@ public sealed unsafe class TextureAtlas
         );
     }
 
-    /// <summary>Returns the same key whichever way the picture is mirrored.</summary>
-    static (int Page, Vector4 Area) UnmirroredKey(int page, Vector4 texture)
+    /// <summary>Returns the same area whichever way a quad mirrors it: left, top, right, bottom.</summary>
+    static Vector4 Unmirrored(Vector4 texture)
     {
         float left = Math.Min(texture.X, texture.Z);
         float top = Math.Min(texture.Y, texture.W);
         float right = Math.Max(texture.X, texture.Z);
         float bottom = Math.Max(texture.Y, texture.W);
-        return (page, new Vector4(left, top, right, bottom));
+        return new Vector4(left, top, right, bottom);
     }
 
     /// <summary>Empties the pages, but keeps them for reuse.</summary>
@@ -149,7 +163,6 @@ public sealed unsafe class TextureAtlas
             page.Clear();
     }
 
-    /// <summary>Deletes all pages.</summary>
     public void DeletePages()
     {
         Clear();
@@ -171,16 +184,17 @@ public sealed unsafe class TextureAtlas
     }
 
     /// <summary>
-    /// Finds room on the lowest shelf that is high enough, or on a new one where more than a third of that shelf's
-    /// height would stay empty.
+    /// Finds room on the shelf whose height fits best. Starts a new one if none is high enough, or if more than a third
+    /// of the best one's height would stay empty.
     /// </summary>
     static (int X, int Y)? FindRoom(Page page, int width, int height)
     {
         Shelf? shelf = page
             .Shelves.Where(s => s.Height >= height && s.NextPictureX + width + RimWidth <= PageSize)
             .MinBy(static s => s.Height);
-        bool hasRoom = page.NextShelfY + height + RimWidth <= page.Height;
-        if (hasRoom && (shelf == null || shelf.Height > height * 3 / 2))
+        bool needsNewShelf = shelf == null || shelf.Height > height * 3 / 2;
+        bool hasRoomForShelf = page.NextShelfY + height + RimWidth <= page.Height;
+        if (needsNewShelf && hasRoomForShelf)
         {
             shelf = new Shelf(page.NextShelfY, height);
             page.Shelves.Add(shelf);
@@ -212,8 +226,8 @@ public sealed unsafe class TextureAtlas
             target[0] = source[0];
             target[^1] = source[^1];
         }
-        int? solidFrom = FindSolidMargin(data, pixels.Width, pixels.Height);
-        return new PictureWithRim(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), solidFrom);
+        int? solidMargin = FindSolidMargin(data, pixels.Width, pixels.Height);
+        return new PictureWithRim(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), solidMargin);
     }
 
     /// <summary>
@@ -226,6 +240,7 @@ public sealed unsafe class TextureAtlas
         int high = (Math.Min(width, height) - MinSolidPixels) / 2;
         if (high < 0 || !IsSolid(pixels, width, height, high))
             return null;
+        // Halve the range between too little and enough until they meet.
         while (low < high)
         {
             int middle = (low + high) / 2;
@@ -237,13 +252,15 @@ public sealed unsafe class TextureAtlas
         return high;
     }
 
-    static bool IsSolid(ReadOnlySpan<uint> pixels, int width, int height, int rim)
+    /// <summary>Whether a picture is fully opaque without a margin on each side.</summary>
+    static bool IsSolid(ReadOnlySpan<uint> pixels, int width, int height, int margin)
     {
         // The alpha of a pixel is its highest byte.
         const uint MaxTransparent = 0xFEFFFFFF;
-        for (int row = rim; row < height - rim; row++)
+        for (int row = margin; row < height - margin; row++)
         {
-            if (pixels.Slice(row * width + rim, width - 2 * rim).ContainsAnyInRange(0u, MaxTransparent))
+            ReadOnlySpan<uint> rowWithoutMargin = pixels.Slice(row * width + margin, width - 2 * margin);
+            if (rowWithoutMargin.ContainsAnyInRange(0u, MaxTransparent))
                 return false;
         }
         return true;
@@ -265,6 +282,7 @@ public sealed unsafe class TextureAtlas
 }
 
 /// <summary>
-/// A picture ready for the atlas: its pixels include a rim. A mostly empty one lists its filled parts.
+/// A picture ready for the atlas. Its data include a rim, which its width and height do not. A mostly empty one lists
+/// its filled parts. The solid margin is how many pixels to cut off each side until the rest is fully opaque.
 /// </summary>
 public sealed record PictureWithRim(int Width, int Height, uint[] Data, SparseTexture? FilledParts, int? SolidMargin);

@@ -15,11 +15,17 @@ static class CoinSymbol
     /// <summary>Width as a fraction of the font size, including the gap before the amount.</summary>
     public const float Width = 0.98f;
 
-    /// <summary>All as fractions of the font size. The middle is the height of the centre above the baseline.</summary>
+    // The shape of the coin, as fractions of the font size.
     const float Radius = 0.39f;
-    const float Middle = 0.36f;
     const float LeftGap = 0.04f;
+
+    /// <summary>How high the centre of the coin is above the baseline.</summary>
+    const float Middle = 0.36f;
+
+    /// <summary>From the centre to the tips of the star.</summary>
     const float StarOuter = 0.25f;
+
+    /// <summary>From the centre to the corners between two tips.</summary>
     const float StarInner = 0.11f;
 
     public static SKPath Draw(float size)
@@ -27,11 +33,13 @@ static class CoinSymbol
         using SKPathBuilder path = new() { FillType = SKPathFillType.EvenOdd };
         SKPoint middle = new((LeftGap + Radius) * size, -Middle * size);
         path.AddCircle(middle.X, middle.Y, Radius * size);
+        // Five tips, and the corners between them.
         SKPoint[] star = new SKPoint[10];
         for (int corner = 0; corner < star.Length; corner++)
         {
             float angle = MathF.PI * (corner / 5f - 0.5f);
-            float radius = size * (corner % 2 == 0 ? StarOuter : StarInner);
+            bool isTip = corner % 2 == 0;
+            float radius = size * (isTip ? StarOuter : StarInner);
             star[corner] = new SKPoint(middle.X + radius * MathF.Cos(angle), middle.Y + radius * MathF.Sin(angle));
         }
         path.AddPoly(star, true);

@@ -15,7 +15,7 @@ sealed class FontFinder
         Korean,
     }
 
-    /// <summary>The first one that is installed is used.</summary>
+    /// <summary>Fonts for each writing system. The first one that is installed is used.</summary>
     static readonly Dictionary<WritingSystem, string[]> Families = new()
     {
         [WritingSystem.General] = ["Noto Sans", "Segoe UI", "Helvetica Neue", "DejaVu Sans", "Arial"],
@@ -31,24 +31,23 @@ sealed class FontFinder
 
     readonly List<FontFace> faces = [];
 
-    /// <summary>Indices of the fonts found so far.</summary>
+    // The indices of the fonts found so far.
     readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWritingSystem = [];
     readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> byCodepoint = [];
 
     public FontFace this[int index] => faces[index];
 
     /// <summary>
-    /// Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by
-    /// their kana.
+    /// Returns the index of the font for a character, or <see cref="None"/>. Chinese characters look different in
+    /// Japanese texts, which are recognised by their kana.
     /// </summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
-        if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int font))
-        {
-            int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
-            font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
-            byCodepoint[(codepoint, bold, isJapanese)] = font;
-        }
+        if (byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int known))
+            return known;
+        int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
+        int font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
+        byCodepoint[(codepoint, bold, isJapanese)] = font;
         return font;
     }
 
@@ -75,11 +74,10 @@ sealed class FontFinder
 
     int DefaultFontFor(WritingSystem writing, bool bold)
     {
-        if (!byWritingSystem.TryGetValue((writing, bold), out int font))
-        {
-            font = SearchFamilies(writing, bold);
-            byWritingSystem[(writing, bold)] = font;
-        }
+        if (byWritingSystem.TryGetValue((writing, bold), out int known))
+            return known;
+        int font = SearchFamilies(writing, bold);
+        byWritingSystem[(writing, bold)] = font;
         return font;
     }
 

@@ -12,15 +12,22 @@ public sealed class SystemFonts : IFontProvider
     /// </summary>
     const int SettleFrames = 20;
 
-    /// <summary>Size in half pixels; outline, blur and shift in quarters of a pixel.</summary>
+    /// <summary>
+    /// A glyph as it is drawn. The size is in half pixels, all that follows in quarters of a pixel. The shift is how
+    /// far the glyph begins to the right of a whole pixel.
+    /// </summary>
     readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
 
     readonly FontFinder fontFinder = new();
     readonly HarfBuzzSharp.Buffer buffer = new();
     readonly Dictionary<ImageKey, GlyphImage> images = [];
+
+    /// <summary>The parts of the current text that are in one font each. Reused, so that texts allocate less.</summary>
     readonly List<(int Start, int Length, int Font)> pieces = [];
     readonly Func<Pixels, TextureRegion> addToAtlas;
     float wantedScale = 1;
+
+    /// <summary>Frames since the wanted scale changed.</summary>
     int settledFrames;
 
     public SystemFonts(Func<Pixels, TextureRegion> addToAtlas)
@@ -51,7 +58,8 @@ public sealed class SystemFonts : IFontProvider
     {
         settledFrames = scale == wantedScale ? settledFrames + 1 : 0;
         wantedScale = scale;
-        if (scale == PixelScale || (settledFrames < SettleFrames && images.Count > 0))
+        bool mustWait = settledFrames < SettleFrames && images.Count > 0;
+        if (scale == PixelScale || mustWait)
             return;
         PixelScale = scale;
         ClearImages();
@@ -66,46 +74,46 @@ public sealed class SystemFonts : IFontProvider
             pieces.Reverse();
         foreach ((int pieceStart, int pieceLength, int font) in pieces)
         {
-            if (font is CoinSymbol.Font or FontFinder.None)
-            {
-                glyphs.Add(
-                    new Glyph
-                    {
-                        Font = font,
-                        CharacterIndex = pieceStart,
-                        Width = font == CoinSymbol.Font ? CoinSymbol.Width : 0,
-                    }
-                );
-                continue;
-            }
-            buffer.ClearContents();
-            buffer.AddUtf16(text, pieceStart, pieceLength);
-            buffer.GuessSegmentProperties();
-            buffer.Direction = rightToLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
-            float unit = fontFinder[font].ConvertToGlyphs(buffer);
-            ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
-            ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
-            for (int i = 0; i < infos.Length; i++)
-            {
-                glyphs.Add(
-                    new Glyph
-                    {
-                        Font = font,
-                        Id = infos[i].Codepoint,
-                        CharacterIndex = (int)infos[i].Cluster,
-                        Width = positions[i].XAdvance * unit,
-                        Offset = new Vector2(positions[i].XOffset, positions[i].YOffset) * unit,
-                    }
-                );
-            }
+            if (font == CoinSymbol.Font)
+                glyphs.Add(new Glyph { Font = font, CharacterIndex = pieceStart, Width = CoinSymbol.Width });
+            else if (font == FontFinder.None)
+                glyphs.Add(new Glyph { Font = font, CharacterIndex = pieceStart });
+            else
+                ShapePiece(text, pieceStart, pieceLength, font, rightToLeft, glyphs);
+        }
+    }
+
+    void ShapePiece(string text, int start, int length, int font, bool rightToLeft, List<Glyph> glyphs)
+    {
+        buffer.ClearContents();
+        buffer.AddUtf16(text, start, length);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = rightToLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
+        float unit = fontFinder[font].ConvertToGlyphs(buffer);
+        ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+        ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
+        for (int i = 0; i < infos.Length; i++)
+        {
+            glyphs.Add(
+                new Glyph
+                {
+                    Font = font,
+                    Id = infos[i].Codepoint,
+                    CharacterIndex = (int)infos[i].Cluster,
+                    Width = positions[i].XAdvance * unit,
+                    Offset = new Vector2(positions[i].XOffset, positions[i].YOffset) * unit,
+                }
+            );
         }
     }
 
     /// <summary>Splits a text into runs of one font each. Marks and spaces stay with the run before them.</summary>
     void SplitByFont(string text, int start, int end, bool bold)
     {
+        const char FirstKana = '\u3041';
+        const char LastKana = '\u30FF';
         pieces.Clear();
-        bool isJapanese = text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
+        bool isJapanese = text.AsSpan().ContainsAnyInRange(FirstKana, LastKana);
         for (int i = start; i < end; )
         {
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
@@ -119,7 +127,8 @@ public sealed class SystemFonts : IFontProvider
                 font = previousFont;
             else
                 font = fontFinder.Find(codepoint, bold, isJapanese);
-            if (pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font)
+            bool continuesPiece = pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font;
+            if (continuesPiece)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
             else
                 pieces.Add((i, length, font));
@@ -133,11 +142,10 @@ public sealed class SystemFonts : IFontProvider
         int outlineInQuarters = (int)MathF.Round(outline * PixelScale * 4);
         int blurInQuarters = (int)MathF.Round(blur * PixelScale * 4);
         ImageKey key = new(font, glyph, sizeInHalves, outlineInQuarters, blurInQuarters, quarter);
-        if (!images.TryGetValue(key, out GlyphImage image))
-        {
-            image = Draw(key);
-            images[key] = image;
-        }
+        if (images.TryGetValue(key, out GlyphImage known))
+            return known;
+        GlyphImage image = Draw(key);
+        images[key] = image;
         return image;
     }
 
@@ -173,6 +181,7 @@ public sealed class SystemFonts : IFontProvider
         float outline = key.Outline / 4f;
         float blur = key.Blur / 4f;
         float margin = outline + blur * 2;
+        // One pixel more on each side for soft edges, and another one on the right for the shift.
         int left = (int)MathF.Floor(box.Left - margin) - 1;
         int top = (int)MathF.Floor(box.Top - margin) - 1;
         int width = (int)MathF.Ceiling(box.Right + margin) + 2 - left;

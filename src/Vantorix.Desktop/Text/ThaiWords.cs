@@ -20,8 +20,10 @@ static unsafe partial class ThaiWords
     [LibraryImport(WindowsLibrary)]
     private static partial void ubrk_close(nint iterator);
 
-    /// <summary>The last text and its word starts. Line breaking asks about each character separately.</summary>
+    /// <summary>The text that was asked about last. Line breaking asks about each of its characters.</summary>
     static string? last;
+
+    /// <summary>Where the words of that text begin.</summary>
     static readonly HashSet<int> Starts = [];
 
     public static void Register()
@@ -32,12 +34,14 @@ static unsafe partial class ThaiWords
             LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnWindows);
     }
 
-    /// <summary>Whether ICU finds the second word of a text that consists of two.</summary>
+    /// <summary>Whether Windows finds the second word of a text that consists of two.</summary>
     static bool HasDictionary()
     {
+        const string TwoWords = "ทุกการ";
+        const int SecondWordStart = 3;
         HashSet<int> starts = [];
-        FindOnWindows("ทุกการ", starts);
-        return starts.Contains(3);
+        FindOnWindows(TwoWords, starts);
+        return starts.Contains(SecondWordStart);
     }
 
     static bool IsStart(string text, int index, Action<string, HashSet<int>> find)

@@ -10,6 +10,7 @@ static class DesktopNotice
 {
     const string Name = "Vantorix";
     const string TextVariable = "VANTORIX_NOTICE";
+    const string ShownMilliseconds = "8000";
 
     /// <summary>The text is passed in an environment variable, so that no character in it can act as code.</summary>
     const string BalloonScript = $"""
@@ -17,10 +18,42 @@ static class DesktopNotice
         $icon = New-Object System.Windows.Forms.NotifyIcon
         $icon.Icon = [System.Drawing.SystemIcons]::Information
         $icon.Visible = $true
-        $icon.ShowBalloonTip(8000, '{Name}', $env:{TextVariable}, 'None')
+        $icon.ShowBalloonTip({ShownMilliseconds}, '{Name}', $env:{TextVariable}, 'None')
         Start-Sleep 9
         $icon.Dispose()
         """;
+
+    public static void Show(string text) => Task.Run(() => ShowAndWait(text));
+
+    public static void ShowAndWait(string text)
+    {
+        foreach (string[] command in CommandsFor(text))
+        {
+            if (Start(command, text))
+                return;
+        }
+    }
+
+    static bool Start(string[] command, string text)
+    {
+        string program = command[0];
+        ProcessStartInfo start = new(program, command.Skip(1))
+        {
+            CreateNoWindow = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        start.Environment[TextVariable] = text;
+        try
+        {
+            using Process? process = Process.Start(start);
+            return process != null;
+        }
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Returns the commands to try, in this order, until one starts.</summary>
     static string[][] CommandsFor(string text)
@@ -65,32 +98,8 @@ static class DesktopNotice
                 text,
                 "@as []",
                 "@a{sv} {}",
-                "8000",
+                ShownMilliseconds,
             ],
         ];
-    }
-
-    public static void Show(string text) => Task.Run(() => ShowAndWait(text));
-
-    public static void ShowAndWait(string text) => Array.Exists(CommandsFor(text), command => Start(command, text));
-
-    static bool Start(string[] command, string text)
-    {
-        ProcessStartInfo start = new(command[0], command[1..])
-        {
-            CreateNoWindow = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
-        start.Environment[TextVariable] = text;
-        try
-        {
-            using Process? process = Process.Start(start);
-            return process != null;
-        }
-        catch (Exception error) when (error is Win32Exception or InvalidOperationException)
-        {
-            return false;
-        }
     }
 }

@@ -71,7 +71,7 @@ static unsafe partial class Display
     [LibraryImport(FixesLibrary)]
     private static partial void XFixesShowCursor(nint display, nint window);
 
-    /// <summary>As large as the largest event of Xlib.</summary>
+    /// <summary>An event of Xlib, as large as its largest one.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     struct Message
     {
@@ -111,10 +111,11 @@ static unsafe partial class Display
         }
     }
 
+    /// <summary>The game's window, or 0 if it is unknown.</summary>
     static nint window;
 
     /// <summary>
-    /// Must be called before the window is shown, as the desktop may put it into a frame afterwards, where this search
+    /// Must be called before the window is shown. Afterwards the desktop may put it into a frame, where this search
     /// does not look.
     /// </summary>
     public static void FindWindow()
@@ -131,10 +132,10 @@ static unsafe partial class Display
                 connection,
                 windows[i],
                 processId,
-                0,
-                1,
-                0,
-                0,
+                offset: 0,
+                length: 1,
+                delete: 0,
+                requestedType: 0,
                 out _,
                 out _,
                 out _,
@@ -158,6 +159,7 @@ static unsafe partial class Display
     {
         if (window == 0)
             return;
+        // Numbers of Xlib and of the desktop's protocol.
         const int WindowManagerMask = 0x180000;
         const int ClientMessage = 33;
         const int SentByApplication = 1;
@@ -178,9 +180,9 @@ static unsafe partial class Display
 
     const nint UpArrowSymbol = 0xFF52;
     const int UsualUpArrowCode = 111;
-
-    /// <summary>Highest key code, and the highest one that means the same key on every display.</summary>
     const int LastCode = 255;
+
+    /// <summary>The highest key code that means the same key on every display.</summary>
     const int LastCommonCode = 97;
 
     /// <summary>
@@ -196,18 +198,20 @@ static unsafe partial class Display
         if (connection == 0 || key > lastCertainKey)
             return true;
         // One bit for each key code.
-        byte* heldKeys = stackalloc byte[32];
+        byte* heldKeys = stackalloc byte[(LastCode + 1) / 8];
         _ = XQueryKeymap(connection, heldKeys);
         return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;
     }
 
     static bool isPointerHidden;
+
+    /// <summary>Whether the display lacks the library for hiding the pointer.</summary>
     static bool cannotHide;
 
     /// <summary>
-    /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW
-    /// would also release a mouse whose button is held, and lose its movement outside the window and the release of the
-    /// button there.
+    /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW is
+    /// the second choice, because it also lets go of a mouse whose button is held: what the mouse then does outside the
+    /// window is lost.
     /// </summary>
     public static bool SetPointerHidden(bool isHidden)
     {

@@ -7,6 +7,8 @@ namespace Vantorix.Desktop;
 public sealed class FramePacer
 {
     const double UpdatesPerSecond = 60;
+
+    /// <summary>After a long frame, the updates that are due beyond these are left out.</summary>
     const double MaxUpdates = 5;
 
     /// <summary>A lower frame rate is not believed, and treated like 60 Hz.</summary>
@@ -25,8 +27,15 @@ public sealed class FramePacer
     const double DriftCorrection = 0.05;
 
     double updatesPerFrame = 1;
+
+    /// <summary>Updates that the elapsed time asks for and that have not been run, with their fraction.</summary>
     double dueUpdates;
+
+    /// <summary>Sum of all rounding errors of the elapsed time, in updates.</summary>
     double drift;
+
+    /// <summary>Whether each frame gets exactly one update, so that nothing needs to be interpolated.</summary>
+    bool IsOneToOne => updatesPerFrame == 1;
 
     /// <summary>
     /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none,
@@ -41,12 +50,17 @@ public sealed class FramePacer
     }
 
     /// <summary>How far behind the last update the frame is drawn, as a fraction of an update.</summary>
-    public float Lag => updatesPerFrame == 1 ? 0 : (float)Math.Clamp(1 - dueUpdates, 0, 1);
+    public float Lag => IsOneToOne ? 0 : (float)Math.Clamp(1 - dueUpdates, 0, 1);
 
+    /// <summary>
+    /// Returns how many updates to run before the next frame. The seconds are those since the last frame.
+    /// </summary>
     public int TakeDueUpdates(double seconds)
     {
+        // An update that lacks only a rounding error is due.
+        const double RoundingError = 1e-6;
         dueUpdates = Math.Min(dueUpdates + RemoveJitter(seconds * UpdatesPerSecond), MaxUpdates);
-        int due = updatesPerFrame == 1 ? (int)Math.Round(dueUpdates) : (int)(dueUpdates + 1e-6);
+        int due = IsOneToOne ? (int)Math.Round(dueUpdates) : (int)(dueUpdates + RoundingError);
         dueUpdates -= due;
         return due;
     }
@@ -61,14 +75,15 @@ public sealed class FramePacer
         double wholeFrames = Math.Round(updates / updatesPerFrame) * updatesPerFrame;
         double newDrift = drift + updates - wholeFrames;
         bool isJitter = Math.Abs(updates - wholeFrames) < MaxJitter * updatesPerFrame;
-        if (wholeFrames > 0 && isJitter && Math.Abs(newDrift) < 1)
+        bool canRound = wholeFrames > 0 && isJitter && Math.Abs(newDrift) < 1;
+        if (!canRound)
         {
-            double correction = updatesPerFrame == 1 ? 0 : DriftCorrection * newDrift;
-            drift = newDrift - correction;
-            return wholeFrames + correction;
+            updates += drift;
+            drift = 0;
+            return updates;
         }
-        updates += drift;
-        drift = 0;
-        return updates;
+        double correction = IsOneToOne ? 0 : DriftCorrection * newDrift;
+        drift = newDrift - correction;
+        return wholeFrames + correction;
     }
 }

@@ -11,6 +11,7 @@ sealed class FullScreenKeys
     /// </summary>
     const double IgnoreSeconds = 0.8;
 
+    /// <summary>When the window last entered or left full screen.</summary>
     double changedAt = -IgnoreSeconds;
     bool wasChangedByEnter;
 
@@ -28,7 +29,9 @@ sealed class FullScreenKeys
         bool isEnter = pressed is KeyboardKey.Enter or KeyboardKey.KpEnter;
         bool isToggle = pressed == KeyboardKey.F11 || (isEnter && IsAltHeld);
         bool hasJustChanged = Raylib.GetTime() - changedAt <= IgnoreSeconds;
-        CapturesEnter |= isEnter && (isToggle || (hasJustChanged && wasChangedByEnter));
+        bool isStillHeldEnter = isEnter && hasJustChanged && wasChangedByEnter;
+        if ((isEnter && isToggle) || isStillHeldEnter)
+            CapturesEnter = true;
         if (!isToggle || hasJustChanged)
             return;
         WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
@@ -36,6 +39,11 @@ sealed class FullScreenKeys
         wasChangedByEnter = isEnter;
     }
 
-    public void ReleaseEnter() =>
-        CapturesEnter &= Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+    /// <summary>Must be called once per update, after the keys were read.</summary>
+    public void ReleaseEnter()
+    {
+        bool isEnterHeld = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+        if (!isEnterHeld)
+            CapturesEnter = false;
+    }
 }

@@ -7,6 +7,9 @@ namespace Vantorix.Desktop;
 /// <summary>The window and its main loop: 60 updates a second, and as many frames as the screen can show.</summary>
 public sealed class GameWindow : IDisposable
 {
+    /// <summary>What shows where nothing is drawn: nearly black.</summary>
+    internal static readonly Raylib_cs.Color BackgroundColor = new(4, 5, 14, 255);
+
     /// <summary>Frames between two checks of the screen's refresh rate.</summary>
     const int RateCheckFrames = 100;
 
@@ -40,18 +43,21 @@ public sealed class GameWindow : IDisposable
     readonly WindowInput input = new();
     readonly FramePacer pacer = new();
     readonly WindowPlacement place = new();
+    readonly string title;
     double lastFrameTime;
     int frameCount;
     double lastRateCheck;
     bool isPaused;
+
+    /// <summary>Whether the title shows that something has happened while the player was away.</summary>
     bool hasNotice;
+
+    /// <summary>The date at the last frame.</summary>
     DateTime lastDate;
     int wakeUpFramesLeft;
 
     /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
     int frameRateLimit;
-
-    readonly string title;
 
     /// <summary>A hidden window only takes screenshots.</summary>
     public GameWindow(string title, DrawingRasteriser drawings, bool isHidden = false)
@@ -60,7 +66,10 @@ public sealed class GameWindow : IDisposable
         DriverHints.AllowDriverThread();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
-        GraphicsCheck.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
+        if (isHidden)
+            GraphicsCheck.InitWindow(ViewArea.GameWidth, ViewArea.GameHeight, title);
+        else
+            GraphicsCheck.InitWindow(540, 960, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("Cannot open a window. Check that the graphics driver works.");
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -75,30 +84,33 @@ public sealed class GameWindow : IDisposable
         painter.SetScale(SpriteScale());
         fonts = new SystemFonts(painter.Add);
         painter.RegionsInvalidated += fonts.ClearImages;
-        fonts.SetScale(View.Height / 1280f);
+        fonts.SetScale(View.Scale);
         Text.Fonts = fonts;
-        if (isHidden)
-            return;
+        if (!isHidden)
+            PrepareToPlay(drawings);
+    }
+
+    void PrepareToPlay(DrawingRasteriser drawings)
+    {
         SessionEnd.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
         painter.CompileShaders(painter.Load(Sprite.White, 1));
         Graphics.SpriteLoader = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Source = input;
-        BackgroundNotifier.Notify = text =>
-        {
-            Raylib.SetWindowTitle("● " + title);
-            hasNotice = true;
-            DesktopNotice.Show(text);
-        };
-        drawings.FillCache(
-            Assets.ListFiles("Sprites", ".svg").Select(static n => n["Sprites/".Length..]),
-            painter.Scale
-        );
+        BackgroundNotifier.Notify = ShowNotice;
+        drawings.FillCache(DrawingRasteriser.ListSprites(), painter.Scale);
         // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // The first frame takes the driver a while, whatever is on it, so draw it at once.
         DrawIfVisible(0);
+    }
+
+    void ShowNotice(string text)
+    {
+        Raylib.SetWindowTitle("● " + title);
+        hasNotice = true;
+        DesktopNotice.Show(text);
     }
 
     public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
@@ -108,9 +120,17 @@ public sealed class GameWindow : IDisposable
     /// <summary>Measures the frames of the run, if set.</summary>
     public FrameLog? FrameLog { get; init; }
 
-    public static ViewArea View => view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    /// <summary>The part of the window that shows the game.</summary>
+    public static ViewArea View
+    {
+        get
+        {
+            view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            return view;
+        }
+    }
 
-    static ViewArea view = ViewArea.For(720, 1280);
+    static ViewArea view = ViewArea.For(ViewArea.GameWidth, ViewArea.GameHeight);
 
     /// <summary>
     /// Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.
@@ -143,7 +163,7 @@ public sealed class GameWindow : IDisposable
         Update(beforeUpdate, speed);
         FrameLog?.EndUpdate();
         painter.SetScale(SpriteScale());
-        fonts.SetScale(View.Height / 1280f);
+        fonts.SetScale(View.Scale);
         DrawIfVisible(pacer.Lag);
         FrameLog?.End(painter.PageCount, painter.DrawCalls);
         if (Graphics.ScreenshotPath is not { } file)
@@ -168,8 +188,10 @@ public sealed class GameWindow : IDisposable
             return;
         isPaused = shouldPause;
         if (hasNotice && !isPaused)
+        {
             Raylib.SetWindowTitle(title);
-        hasNotice &= isPaused;
+            hasNotice = false;
+        }
         World.SetInBackground(isPaused);
     }
 
@@ -215,7 +237,9 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     void UpdateFrameLimit(double now)
     {
-        if (frameCount++ % RateCheckFrames != 0)
+        bool isCheck = frameCount % RateCheckFrames == 0;
+        frameCount++;
+        if (!isCheck)
             return;
         int reportedRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
         double measuredRate = RateCheckFrames / (now - lastRateCheck);
@@ -224,10 +248,10 @@ public sealed class GameWindow : IDisposable
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
         // so set it higher by 1.
         int newLimit = reportedRate > 60 ? reportedRate + 1 : 60;
+        bool lacksLimit = frameRateLimit == 0 && measuredRate > FramePacer.MeasuringTolerance * newLimit;
         // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
-        bool needsLimit =
-            frameRateLimit > 0 ? frameRateLimit != newLimit : measuredRate > FramePacer.MeasuringTolerance * newLimit;
-        if (!needsLimit)
+        bool hasWrongLimit = frameRateLimit > 0 && frameRateLimit != newLimit;
+        if (!lacksLimit && !hasWrongLimit)
             return;
         frameRateLimit = newLimit;
         Raylib.SetTargetFPS(frameRateLimit);
@@ -255,11 +279,12 @@ public sealed class GameWindow : IDisposable
     void DrawFrame(float lag)
     {
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(new Raylib_cs.Color(4, 5, 14, 255));
+        Raylib.ClearBackground(BackgroundColor);
         ViewArea view = View;
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
         painter.Draw(Graphics.DrawList, lag);
-        if (view.X > 1 || view.Y > 1)
+        bool hasSpaceAround = view.X > 1 || view.Y > 1;
+        if (hasSpaceAround)
             painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
@@ -269,7 +294,7 @@ public sealed class GameWindow : IDisposable
     /// change of the window's size.
     /// </summary>
     static float SpriteScale() =>
-        (View.Height / 1280f) switch
+        View.Scale switch
         {
             <= 0.52f => 0.5f,
             <= 0.78f => 0.75f,
@@ -334,10 +359,19 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>Converts a movement of the mouse to view units.</summary>
     public static Vector2 ToViewMotion(Vector2 motion) =>
-        new Vector2(motion.X, -motion.Y) * PixelsPerPoint * 720 / View.Width;
+        new Vector2(motion.X, -motion.Y) * PixelsPerPoint * ViewArea.GameWidth / View.Width;
 
-    public static float PixelsPerPoint =>
-        Raylib.GetScreenWidth() is > 0 and var width ? (float)Raylib.GetRenderWidth() / width : 1;
+    /// <summary>
+    /// The system gives positions in points. On a Mac with a high-DPI screen each of them has several pixels.
+    /// </summary>
+    public static float PixelsPerPoint
+    {
+        get
+        {
+            int width = Raylib.GetScreenWidth();
+            return width > 0 ? (float)Raylib.GetRenderWidth() / width : 1;
+        }
+    }
 
     public void Dispose()
     {

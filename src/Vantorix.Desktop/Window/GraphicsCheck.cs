@@ -11,11 +11,16 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class GraphicsCheck
 {
+    /// <summary>Gives a message box of Windows the icon for errors.</summary>
     const uint Error = 0x10;
 
-    /// <summary>Error codes of GLFW: OpenGL is missing, too old, or not available for this screen.</summary>
+    /// <summary>GLFW's error code for a missing OpenGL.</summary>
     const int ApiUnavailable = 0x10006;
+
+    /// <summary>GLFW's error code for an OpenGL that is too old.</summary>
     const int VersionUnavailable = 0x10007;
+
+    /// <summary>GLFW's error code for an OpenGL that does not support this screen.</summary>
     const int FormatUnavailable = 0x10009;
 
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
@@ -39,7 +44,8 @@ static unsafe partial class GraphicsCheck
         bool isGlfwError = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal);
         bool isOpenGLUnavailable =
             isGlfwError && FirstArgument(values) is ApiUnavailable or VersionUnavailable or FormatUnavailable;
-        if (!isOpenGLUnavailable && level < (int)TraceLogLevel.Fatal)
+        bool isFatal = level >= (int)TraceLogLevel.Fatal;
+        if (!isOpenGLUnavailable && !isFatal)
             return;
         SaveData.OpenWithoutBoot();
         string message = Localizer.Localize("txt_no_graphics");
@@ -56,9 +62,15 @@ static unsafe partial class GraphicsCheck
     }
 
     /// <summary>
-    /// Returns the first of the variable arguments. On Linux they are among the saved registers, and the list holds
-    /// their address and the offset of the next one.
+    /// Returns the first of the variable arguments. Windows passes them directly. On Linux they are among the saved
+    /// registers, whose address is in the third field of the list; the first field is the offset of the next argument.
     /// </summary>
-    static int FirstArgument(sbyte* values) =>
-        OperatingSystem.IsWindows() ? *(int*)values : *(int*)(((nint*)values)[2] + *(int*)values);
+    static int FirstArgument(sbyte* values)
+    {
+        if (OperatingSystem.IsWindows())
+            return *(int*)values;
+        int offset = *(int*)values;
+        nint savedRegisters = ((nint*)values)[2];
+        return *(int*)(savedRegisters + offset);
+    }
 }

@@ -11,9 +11,13 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class InputMethod
 {
+    /// <summary>Turns the input method on again.</summary>
     const uint DefaultContext = 0x10;
+
+    /// <summary>The kind of a <see cref="Place"/> of which only X and Y are used.</summary>
     const uint AtPoint = 2;
 
+    /// <summary>Where Windows shows the text of the input method: its structure COMPOSITIONFORM.</summary>
     struct Place
     {
         public uint Kind;
@@ -38,6 +42,8 @@ static unsafe partial class InputMethod
     private static partial int ImmSetCompositionWindow(nint context, Place* place);
 
     static bool isDisabled;
+
+    /// <summary>Where the text is shown, in pixels of the window.</summary>
     static Vector2 shownAt;
 
     /// <summary>Must be called once per frame.</summary>
@@ -46,9 +52,10 @@ static unsafe partial class InputMethod
         if (!OperatingSystem.IsWindows())
             return;
         nint window = (nint)Raylib.GetWindowHandle();
-        if (isDisabled == Input.IsTyping)
+        bool shouldDisable = !Input.IsTyping;
+        if (isDisabled != shouldDisable)
         {
-            isDisabled = !isDisabled;
+            isDisabled = shouldDisable;
             shownAt = default;
             _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }

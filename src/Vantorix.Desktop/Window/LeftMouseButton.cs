@@ -10,11 +10,19 @@ namespace Vantorix.Desktop;
 /// </summary>
 sealed class LeftMouseButton
 {
+    /// <summary>Raylib's number for an event that starts a gesture.</summary>
     const int GestureEvent = 17;
+
+    /// <summary>The gesture whose end shows that the button was used. The game itself knows no gestures.</summary>
     const Gesture MarkerGesture = Gesture.PinchIn;
 
+    /// <summary>Each press and release, for one update each.</summary>
     readonly Queue<(bool IsDown, Vector2 Pointer)> changes = new();
+
+    /// <summary>Whether the button was down at the last polling.</summary>
     bool wasDown;
+
+    /// <summary>Whether the button is down in the current update.</summary>
     bool isDown;
 
     /// <summary>Must be called before the window polls for events.</summary>
@@ -32,9 +40,14 @@ sealed class LeftMouseButton
         bool isGestureGone = Raylib.GetGestureDetected() != MarkerGesture;
         bool hasChangedTwice = isDownNow == wasDown && isGestureGone && !HasOtherButtonChanged();
         if (hasChangedTwice)
+        {
             changes.Enqueue((!isDownNow, pointer));
-        if (hasChangedTwice || isDownNow != wasDown)
             changes.Enqueue((isDownNow, pointer));
+        }
+        else if (isDownNow != wasDown)
+        {
+            changes.Enqueue((isDownNow, pointer));
+        }
         wasDown = isDownNow;
     }
 

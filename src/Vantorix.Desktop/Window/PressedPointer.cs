@@ -8,13 +8,18 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class PressedPointer
 {
+    /// <summary>Position and size of the window at the last call, or null if the button was not held.</summary>
     Vector4? lastWindow;
+
+    /// <summary>The last effective position in the view.</summary>
     Vector2 lastPosition;
+
+    /// <summary>From the reported position in the view to the effective one.</summary>
     Vector2 offset;
 
     /// <summary>
-    /// Position reported when the window changed. Some systems report the new one at once, others only when the mouse
-    /// moves.
+    /// The position reported when the window changed, or null. It may still be the one in the old window: some systems
+    /// report the new one at once, others only when the mouse moves. So it is ignored.
     /// </summary>
     Vector2? stalePosition;
 
@@ -34,16 +39,16 @@ public sealed class PressedPointer
         bool hasWindowChanged = lastWindow != null && lastWindow != currentWindow;
         lastWindow = currentWindow;
         if (hasWindowChanged)
-        {
             stalePosition = reported;
-        }
-        else if (stalePosition != null && stalePosition != reported)
+        if (stalePosition == reported)
+            return lastPosition;
+        if (stalePosition != null)
         {
+            // The first certain position in the new window continues from where the pointer was in the old one.
             offset = lastPosition - inView;
             stalePosition = null;
         }
-        if (stalePosition == null)
-            lastPosition = inView + offset;
+        lastPosition = inView + offset;
         return lastPosition;
     }
 }

@@ -10,9 +10,12 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class SessionEnd
 {
+    /// <summary>Windows's number for the function that receives a window's messages.</summary>
     const int WindowProcedure = -4;
+
     const uint EndSessionMessage = 0x16;
 
+    /// <summary>What handled messages or errors before the game did.</summary>
     static nint defaultHandler;
 
     [LibraryImport("user32")]
@@ -54,8 +57,7 @@ static unsafe partial class SessionEnd
     [UnmanagedCallersOnly]
     static int OnDisplayLost(nint display)
     {
-        World.Quitting -= GameWindow.Hide;
-        SaveAndQuit();
+        SaveAndQuitWithoutDisplay();
         return 0;
     }
 
@@ -63,9 +65,15 @@ static unsafe partial class SessionEnd
     [UnmanagedCallersOnly]
     static int OnDisplayError(nint display, nint error)
     {
+        SaveAndQuitWithoutDisplay();
+        return ((delegate* unmanaged<nint, nint, int>)defaultHandler)(display, error);
+    }
+
+    static void SaveAndQuitWithoutDisplay()
+    {
+        // Any call to the display would fail again.
         World.Quitting -= GameWindow.Hide;
         SaveAndQuit();
-        return ((delegate* unmanaged<nint, nint, int>)defaultHandler)(display, error);
     }
 
     static void SaveAndQuit()

@@ -37,11 +37,10 @@ public interface IPointer
 /// </summary>
 public sealed class SteeringMouse(IPointer pointer)
 {
-    /// <summary>
-    /// Frames until the system has forgotten the pointer's old position, and how often it must jump back to prove that
-    /// the device reports positions.
-    /// </summary>
+    /// <summary>Frames until the system has forgotten the pointer's old position.</summary>
     const int SettleFrames = 3;
+
+    /// <summary>How often the pointer must jump back to prove that the device reports positions.</summary>
     const int RequiredJumpBacks = 3;
 
     /// <summary>
@@ -50,10 +49,10 @@ public sealed class SteeringMouse(IPointer pointer)
     /// </summary>
     const int RetestFrames = 60;
 
-    /// <summary>
-    /// In window points: the farthest that a mouse moves in one frame, and a distance that only an error can produce.
-    /// </summary>
+    /// <summary>The farthest that a mouse moves in one frame, in window points.</summary>
     const float MaxMouseMove = 150;
+
+    /// <summary>A distance that only an error can produce, in window points.</summary>
     const float ImpossibleMove = 2000;
 
     /// <summary>
@@ -61,10 +60,14 @@ public sealed class SteeringMouse(IPointer pointer)
     /// </summary>
     const int DoubtfulMoves = 5;
 
-    /// <summary>Last known position, and the position that the pointer was moved to for the test.</summary>
+    /// <summary>The last known position.</summary>
     Vector2? last;
+
+    /// <summary>Where the pointer was moved to for the test, or null if no test is running.</summary>
     Vector2? testPosition;
     int settleFramesLeft;
+
+    /// <summary>Frames without movement of a captured mouse.</summary>
     int stillFrames;
     int jumpBacks;
     int doubtfulMovesLeft;
@@ -110,25 +113,31 @@ public sealed class SteeringMouse(IPointer pointer)
         // outside, and positions count from another corner.
         bool isSameSize = pointer.Size == size;
         if (IsCaptured)
-        {
-            Vector2 motion = RemoveJump(pointer.CapturedMovement);
-            stillFrames = motion == default ? stillFrames + 1 : 0;
-            if (isSameSize && stillFrames <= RetestFrames && motion.Length() < ImpossibleMove)
-                return motion;
-            pointer.Release();
-        }
-        else if (isSameSize)
-        {
+            return ReadCapturedMotion(isSameSize);
+        if (isSameSize)
             return FollowPointer(pointer.Position);
-        }
-        else if (reportsPositions)
+        if (reportsPositions)
         {
             last = null;
             testPosition = null;
             stalePosition = pointer.Position;
             size = pointer.Size;
-            return default;
         }
+        else
+        {
+            BeginTest();
+        }
+        return default;
+    }
+
+    Vector2 ReadCapturedMotion(bool isSameSize)
+    {
+        Vector2 motion = RemoveJump(pointer.CapturedMovement);
+        stillFrames = motion == default ? stillFrames + 1 : 0;
+        bool isCredible = isSameSize && stillFrames <= RetestFrames && motion.Length() < ImpossibleMove;
+        if (isCredible)
+            return motion;
+        pointer.Release();
         BeginTest();
         return default;
     }
@@ -143,7 +152,8 @@ public sealed class SteeringMouse(IPointer pointer)
         doubtfulMovesLeft--;
         Vector2 jump = Vector2.Dot(motion, toCentre) < 0 ? -toCentre : toCentre;
         Vector2 rest = motion - jump;
-        return rest.Length() < motion.Length() / 2 ? rest : motion;
+        bool containsJump = rest.Length() < motion.Length() / 2;
+        return containsJump ? rest : motion;
     }
 
     void BeginTest()
@@ -175,7 +185,8 @@ public sealed class SteeringMouse(IPointer pointer)
         stalePosition = null;
         if (settleFramesLeft > 0)
         {
-            if (--settleFramesLeft == 0)
+            settleFramesLeft--;
+            if (settleFramesLeft == 0)
                 MovePointerAway();
             return default;
         }
@@ -187,27 +198,39 @@ public sealed class SteeringMouse(IPointer pointer)
                 return default;
             // A mouse continues from the test position. Other devices return to where they were before.
             float distanceFromLast = last is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
-            if (distance < distanceFromLast)
+            bool isMouse = distance < distanceFromLast;
+            if (isMouse)
             {
-                toCentre = pointer.Size / 2 - position;
-                doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
-                pointer.Capture();
-                IsCaptured = true;
-                reportsPositions = false;
+                Capture(position);
                 return position - start;
             }
         }
         Vector2 motion = last is { } before ? position - before : default;
         last = position;
-        if (testPosition != null && motion != default && ++jumpBacks >= RequiredJumpBacks)
-        {
-            testPosition = null;
-            reportsPositions = true;
-        }
+        if (testPosition != null && motion != default)
+            CountJumpBack();
         bool isLeaving = pointer.IsLeaving;
         if (testPosition == null && isLeaving && !wasLeaving)
             MovePointerAway();
         wasLeaving = isLeaving;
         return motion;
+    }
+
+    void Capture(Vector2 position)
+    {
+        toCentre = pointer.Size / 2 - position;
+        doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
+        pointer.Capture();
+        IsCaptured = true;
+        reportsPositions = false;
+    }
+
+    void CountJumpBack()
+    {
+        jumpBacks++;
+        if (jumpBacks < RequiredJumpBacks)
+            return;
+        testPosition = null;
+        reportsPositions = true;
     }
 }

@@ -32,8 +32,13 @@ static class StuckKeys
         (KeyboardKey.Right, 114),
     ];
 
+    /// <summary>Keys that the last check found released, although GLFW believes that they are held.</summary>
     static readonly HashSet<KeyboardKey> doubtful = [];
+
+    /// <summary>Keys for which the check after that found the same.</summary>
     static readonly HashSet<KeyboardKey> stuck = [];
+
+    /// <summary>When to check again.</summary>
     static double next;
 
     public static bool Has(KeyboardKey key) => stuck.Contains(key);
@@ -49,15 +54,16 @@ static class StuckKeys
         next = Raylib.GetTime() + Pause;
         foreach ((KeyboardKey key, int code) in KeysToCheck)
         {
-            if (!Raylib.IsKeyDown(key) || Display.IsKeyHeld(code))
+            bool isWronglyDown = Raylib.IsKeyDown(key) && !Display.IsKeyHeld(code);
+            if (!isWronglyDown)
             {
                 doubtful.Remove(key);
                 stuck.Remove(key);
+                continue;
             }
-            else if (!doubtful.Add(key))
-            {
+            bool wasDoubtful = !doubtful.Add(key);
+            if (wasDoubtful)
                 stuck.Add(key);
-            }
         }
     }
 }

@@ -5,6 +5,15 @@ namespace Vantorix.Desktop;
 /// <summary>The largest 9:16 view that fits into a window, in pixels.</summary>
 public readonly record struct ViewArea(int X, int Y, int Width, int Height)
 {
+    /// <summary>Width of the view in the game's own pixels, whatever the size of the window.</summary>
+    public const int GameWidth = 720;
+
+    /// <summary>Height of the view in the game's own pixels.</summary>
+    public const int GameHeight = 1280;
+
+    /// <summary>Pixels of the screen for each of the game's own.</summary>
+    public float Scale => Height / (float)GameHeight;
+
     public static ViewArea For(int width, int height)
     {
         int viewWidth = Math.Min(width, height * 9 / 16);
@@ -22,8 +31,10 @@ public readonly record struct ViewArea(int X, int Y, int Width, int Height)
             : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
 
     /// <summary>Converts window coordinates (y down) to the 720 × 1280 view (y up).</summary>
-    public Vector2 ToView(Vector2 window) => new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
+    public Vector2 ToView(Vector2 window) =>
+        new((window.X - X) * GameWidth / Width, GameHeight - (window.Y - Y) * GameHeight / Height);
 
     /// <summary>Converts view coordinates to window coordinates.</summary>
-    public Vector2 FromView(Vector2 view) => new(X + view.X * Width / 720, Y + (1280 - view.Y) * Height / 1280);
+    public Vector2 FromView(Vector2 view) =>
+        new(X + view.X * Width / GameWidth, Y + (GameHeight - view.Y) * Height / GameHeight);
 }

@@ -5,6 +5,7 @@ namespace Vantorix.Desktop;
 
 static unsafe class WindowIcon
 {
+    /// <summary>The name of the sprite.</summary>
     public const string Drawing = "ui/app-icon";
     public const float Scale = 0.25f;
 

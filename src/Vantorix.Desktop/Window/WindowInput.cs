@@ -9,11 +9,13 @@ namespace Vantorix.Desktop;
 /// </summary>
 sealed class WindowInput : IInputSource
 {
+    /// <summary>The keys of the keyboard that count as each key of the game.</summary>
     static readonly (Key Key, KeyboardKey[] Keys)[] KeyMap =
     [
         .. Enum.GetValues<Key>().Select(key => (Key: key, Keys: KeysFor(key))).Where(pair => pair.Keys.Length > 0),
     ];
 
+    /// <summary>Keys pressed since the last update, even if they were released at once.</summary>
     readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
     readonly LeftMouseButton leftButton = new();
@@ -59,7 +61,10 @@ sealed class WindowInput : IInputSource
         {
             fullScreen.OnKeyPressed((KeyboardKey)code);
             foreach ((Key key, KeyboardKey[] keys) in KeyMap)
-                pressedKeys[(int)key] |= Array.IndexOf(keys, (KeyboardKey)code) >= 0;
+            {
+                if (Array.IndexOf(keys, (KeyboardKey)code) >= 0)
+                    pressedKeys[(int)key] = true;
+            }
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             typed.Append(char.ConvertFromUtf32(character));
@@ -67,6 +72,7 @@ sealed class WindowInput : IInputSource
 
     public bool IsMouseSteering => mouse.IsSteering;
 
+    /// <summary>Returns the pointer's position in the view.</summary>
     Vector2 Pointer()
     {
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))

@@ -9,11 +9,23 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class WindowPlacement
 {
-    const string Key = "Window";
-
-    /// <summary>In a smaller window the texts are unreadable.</summary>
+    // In a smaller window the texts are unreadable.
     public const int MinWidth = 270;
     public const int MinHeight = 480;
+
+    const string Key = "Window";
+
+    /// <summary>Frames until the window has settled after the start or a change of full screen.</summary>
+    const int SettleFrames = 90;
+
+    /// <summary>
+    /// Frames for which a change of full screen counts as recent. On fast screens several pass before an update sees
+    /// it.
+    /// </summary>
+    const int RecentFrames = 10;
+
+    /// <summary>Seconds between two checks of the screens.</summary>
+    const double ScreenCheckSeconds = 1;
 
     /// <summary>
     /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is
@@ -21,16 +33,19 @@ public sealed class WindowPlacement
     /// </summary>
     Vector2 frameOffset;
 
+    /// <summary>Where the window is when it does not fill the screen.</summary>
     (Vector2 At, Vector2 Size) windowedPlacement;
+
+    /// <summary>What was saved last.</summary>
     (Vector2 At, Vector2 Size, bool Fills) saved;
     int settleFramesLeft = SettleFrames;
 
-    /// <summary>
-    /// In frames: how long the window settles after the start or a change of full screen, and how long the change
-    /// counts as recent. On fast screens several frames pass before an update sees it.
-    /// </summary>
-    const int SettleFrames = 90;
-    const int RecentFrames = 10;
+    /// <summary>The screens at the last check.</summary>
+    (Vector2 At, Vector2 Size)[] screens = [];
+    double nextScreenCheck;
+
+    /// <summary>Whether the window may be where no screen is any more.</summary>
+    bool needsRefit;
 
     public bool HasJustLeftFullScreen => !WindowSettings.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
@@ -54,6 +69,7 @@ public sealed class WindowPlacement
         Raylib.SetWindowPosition((int)place.At.X, (int)place.At.Y);
     }
 
+    /// <summary>Returns null if nothing is saved, or if the window would not fit there any more.</summary>
     static (Vector2 At, Vector2 Size)? LoadSaved()
     {
         string[] words = SavedValues.GetString(Key).Split(' ');
@@ -104,8 +120,8 @@ public sealed class WindowPlacement
         int width = Raylib.GetMonitorWidth(monitor);
         int height = Raylib.GetMonitorHeight(monitor);
         (Vector2 position, Vector2 size) = OperatingSystem.IsMacOS()
-            ? DefaultPlacement(width, height, 1, 8)
-            : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), 9);
+            ? DefaultPlacement(width, height, scale: 1, tenths: 8)
+            : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), tenths: 9);
         return (position + Raylib.GetMonitorPosition(monitor), size);
     }
 
@@ -122,7 +138,7 @@ public sealed class WindowPlacement
         int tenths
     )
     {
-        int height = (int)(1280 * scale);
+        int height = (int)(ViewArea.GameHeight * scale);
         int titleBar = (int)(32 * scale);
         int taskbar = (int)(48 * scale);
         // A height of 0 means that the screen's size is unknown.
@@ -145,32 +161,40 @@ public sealed class WindowPlacement
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         if (fills != WindowSettings.FillsScreen && !Raylib.IsWindowMinimized())
-        {
-            if (fills)
-                Display.ReportFullScreen(false);
-            Raylib.ToggleBorderlessWindowed();
-            if (!fills)
-                Display.ReportFullScreen(true);
-            settleFramesLeft = SettleFrames;
-            needsRefit |= fills;
-            nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
-        }
+            ToggleFullScreen(fills);
         else if (settleFramesLeft > 0)
-        {
-            if (--settleFramesLeft == 0 && !fills && frameOffset == default)
-                frameOffset = Raylib.GetWindowPosition() - windowedPlacement.At;
-        }
+            Settle(fills);
         else if (!fills && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
         {
-            windowedPlacement = (
-                Raylib.GetWindowPosition() - frameOffset,
-                new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
-            );
+            (Vector2 position, Vector2 size) = CurrentPlacement();
+            windowedPlacement = (position - frameOffset, size);
         }
         AllowWindowsAbove();
         FitToScreen();
         Save();
     }
+
+    void ToggleFullScreen(bool fills)
+    {
+        if (fills)
+            Display.ReportFullScreen(false);
+        Raylib.ToggleBorderlessWindowed();
+        if (!fills)
+            Display.ReportFullScreen(true);
+        settleFramesLeft = SettleFrames;
+        needsRefit |= fills;
+        nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
+    }
+
+    void Settle(bool fills)
+    {
+        settleFramesLeft--;
+        if (settleFramesLeft == 0 && !fills && frameOffset == default)
+            frameOffset = Raylib.GetWindowPosition() - windowedPlacement.At;
+    }
+
+    static (Vector2 At, Vector2 Size) CurrentPlacement() =>
+        (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
     void Save()
     {
@@ -186,13 +210,6 @@ public sealed class WindowPlacement
         SavedValues.SetString(Key, text);
     }
 
-    /// <summary>Seconds between two checks of the screens.</summary>
-    const double ScreenCheckSeconds = 1;
-
-    (Vector2 At, Vector2 Size)[] screens = [];
-    double nextScreenCheck;
-    bool needsRefit;
-
     /// <summary>
     /// Moves the window if its screen was unplugged, slept or got another resolution. Desktops take care of normal
     /// windows, but not always of full-screen ones, and a window that leaves full screen may return to a place that is
@@ -207,9 +224,10 @@ public sealed class WindowPlacement
         if (currentScreens.Length == 0)
             return;
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        // Leave it to the desktop until the next check.
-        if (!currentScreens.SequenceEqual(screens))
+        bool haveScreensChanged = !currentScreens.SequenceEqual(screens);
+        if (haveScreensChanged)
         {
+            // Leave the window to the desktop until the next check.
             needsRefit |= fills && screens.Length > 0;
             screens = currentScreens;
             return;
@@ -217,10 +235,7 @@ public sealed class WindowPlacement
         if (!needsRefit)
             return;
         needsRefit = false;
-        (Vector2 At, Vector2 Size) place = (
-            Raylib.GetWindowPosition(),
-            new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
-        );
+        (Vector2 At, Vector2 Size) place = CurrentPlacement();
         int monitor = Raylib.GetCurrentMonitor();
         if (fills)
         {

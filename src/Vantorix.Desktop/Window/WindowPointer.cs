@@ -9,9 +9,18 @@ sealed partial class WindowPointer : IPointer
     [LibraryImport("user32")]
     private static partial int SystemParametersInfoW(uint action, uint parameter, out int value, uint flags);
 
-    /// <summary>As fractions of the window's width and height.</summary>
+    /// <summary>
+    /// How close to the window's edge movement may get lost, as a fraction of the window's width and height.
+    /// </summary>
     const float Edge = 0.03f;
+
+    /// <summary>
+    /// How far <see cref="FarCorner"/> is from the window's edges, as a fraction of the window's width and height.
+    /// </summary>
     const float Corner = 0.12f;
+
+    /// <summary>The pointer speed set in Windows, while the pointer is captured.</summary>
+    float speed = 1;
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
@@ -22,8 +31,6 @@ sealed partial class WindowPointer : IPointer
     }
 
     public Vector2 CapturedMovement => Raylib.GetMouseDelta() * speed;
-
-    float speed = 1;
 
     public bool MayReportJump => !OperatingSystem.IsLinux();
 

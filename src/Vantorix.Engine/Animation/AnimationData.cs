@@ -64,18 +64,21 @@ public sealed partial class AnimationData
         string? text = Assets.ReadText(Folder + name);
         if (text == null)
             Log.Error($"There is no animation \"{name}\"");
-        return Loaded[name] = Read(text ?? "", $"{Folder}{name}.txt");
+        data = Read(text ?? "", $"{Folder}{name}.txt");
+        Loaded[name] = data;
+        return data;
     }
 
     public static AnimationData Read(string text, string source)
     {
         AnimationData data = new();
         AnimationState? state = null;
-        int number = 0;
-        foreach (string raw in text.Split('\n'))
+        int lineNumber = 0;
+        foreach (string line in text.Split('\n'))
         {
-            number++;
-            string[] words = [.. WordPattern().Matches(raw.Split(" #")[0]).Select(m => m.Value.Trim('"'))];
+            lineNumber++;
+            string lineWithoutComment = line.Split(" #")[0];
+            string[] words = [.. WordPattern().Matches(lineWithoutComment).Select(m => m.Value.Trim('"'))];
             if (words.Length == 0 || words[0][0] == '#')
                 continue;
             try
@@ -84,7 +87,7 @@ public sealed partial class AnimationData
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
             {
-                DataErrors.Add($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
+                DataErrors.Add($"{source}:{lineNumber}: {error.Message} in \"{line.Trim()}\"");
             }
         }
         foreach (AnimationState loadedState in data.States.Values)
@@ -98,6 +101,9 @@ public sealed partial class AnimationData
     [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
     private static partial Regex WordPattern();
 
+    /// <summary>
+    /// Reads a line that belongs to the given state, or begins the next one. Returns the line's state.
+    /// </summary>
     AnimationState ReadLine(string[] words, AnimationState? state)
     {
         if (words[0] == "state")
@@ -120,19 +126,23 @@ public sealed partial class AnimationData
         return state;
     }
 
+    /// <summary>Reads "when PARAMETER=VALUE [from=STATE] STATE".</summary>
     static Transition ReadTransition(string[] words)
     {
         string[] condition = words[1].Split('=');
-        string from = words.Length > 3 ? words[2].Split('=')[1] : "";
+        bool hasFrom = words.Length > 3;
+        string from = hasFrom ? words[2].Split('=')[1] : "";
+        string to = words[^1];
         float value = condition[1] switch
         {
             "true" => 1,
             "false" => 0,
             var number => Number(number),
         };
-        return new Transition(from, condition[0], value, words[^1]);
+        return new Transition(from, condition[0], value, to);
     }
 
+    /// <summary>Reads "PATH PROPERTY KEYFRAME KEYFRAME …".</summary>
     static Track ReadTrack(string[] words)
     {
         Keyframe[] keys = [.. words[2..].Select(ReadKeyframe).OrderBy(k => k.Time)];
@@ -142,6 +152,7 @@ public sealed partial class AnimationData
         return new Track(words[0], words[1], keys);
     }
 
+    /// <summary>Reads "state NAME loop|once SECONDS [layer=N] [next=STATE]".</summary>
     AnimationState AddState(string[] words)
     {
         AnimationState state = new(words[1])
@@ -164,6 +175,9 @@ public sealed partial class AnimationData
         return state;
     }
 
+    /// <summary>
+    /// Reads "TIME:VALUE" or "TIME:VALUE~EASE". A value is a colour, true or false, up to four numbers, or a text.
+    /// </summary>
     static Keyframe ReadKeyframe(string word)
     {
         int colon = word.IndexOf(':');
@@ -179,10 +193,12 @@ public sealed partial class AnimationData
         Vector4 numbers = default;
         for (int i = 0; i < parts.Length; i++)
         {
-            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part))
+            bool isNumber = float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part);
+            if (!isNumber)
                 return new Keyframe(time, default, value, ease);
             numbers[i] = part;
         }
+        // A single number counts for all, so that "scale 0:2" enlarges both width and height.
         return new Keyframe(time, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
     }
 

@@ -3,6 +3,8 @@ namespace Vantorix.Engine;
 public sealed partial class Animator
 {
     readonly Dictionary<string, float> parameters = [];
+
+    /// <summary>Parameters that a transition sets back to 0.</summary>
     readonly HashSet<string> triggers = [];
 
     public void SetInt(string name, int value) => Set(name, value);
@@ -57,9 +59,9 @@ public sealed partial class Animator
     {
         foreach (Transition transition in Data!.Transitions)
         {
+            bool leadsAway = transition.From == State && transition.To != State;
             if (
-                transition.From == State
-                && transition.To != State
+                leadsAway
                 && parameters.TryGetValue(transition.Parameter, out float value)
                 && value == transition.Value
             )

@@ -7,13 +7,17 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
-    /// <summary>Playback state of one layer.</summary>
+    /// <summary>What one layer plays, and how far it is.</summary>
     sealed class LayerPlayback(int layer)
     {
         public readonly int Layer = layer;
         public AnimationState? State;
         public BoundTrack[] Tracks = [];
+
+        /// <summary>Seconds since the state or its last repetition began.</summary>
         public float Elapsed;
+
+        /// <summary>Index of the state's next event.</summary>
         public int NextEvent;
         public bool IsOver;
 
@@ -24,11 +28,16 @@ public sealed partial class Animator : Component
     /// <summary>Seconds by which an event may be early, because adding up frame times is not exact.</summary>
     const float TimeTolerance = 1e-5f;
 
+    /// <summary>All enabled animators. One that is disabled leaves a null until the end of the next update.</summary>
     static readonly List<Animator?> Running = [];
 
     readonly List<LayerPlayback> layers = [];
     readonly Dictionary<AnimationState, BoundTrack[]> boundTracks = [];
+
+    /// <summary>Index of this animator in <see cref="Running"/>.</summary>
     int runningIndex;
+
+    /// <summary>Whether the first layer has begun a state, which a pending transition may leave at once.</summary>
     bool hasNewState;
 
     static Animator()
@@ -88,7 +97,10 @@ public sealed partial class Animator : Component
         layer = layer > 0 ? layer : clip.Layer;
         LayerPlayback? playing = PlaybackOnLayer(layer);
         if (playing == null)
-            layers.Add(playing = new LayerPlayback(layer));
+        {
+            playing = new LayerPlayback(layer);
+            layers.Add(playing);
+        }
         playing.State = clip;
         playing.Tracks = TracksOf(clip);
         playing.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
@@ -118,10 +130,13 @@ public sealed partial class Animator : Component
 
     BoundTrack[] TracksOf(AnimationState clip)
     {
-        if (!boundTracks.TryGetValue(clip, out BoundTrack[]? tracks))
-            boundTracks[clip] = tracks = [
-                .. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>(),
-            ];
+        if (boundTracks.TryGetValue(clip, out BoundTrack[]? known))
+            return known;
+        BoundTrack[] tracks =
+        [
+            .. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>(),
+        ];
+        boundTracks[clip] = tracks;
         return tracks;
     }
 
@@ -129,18 +144,25 @@ public sealed partial class Animator : Component
     static void AdvanceAll()
     {
         int end = Running.Count;
-        int kept = 0;
         for (int i = 0; i < end; i++)
         {
             if (Running[i] is { } animator)
                 SafeCall.Run(animator, static a => ((Animator)a).Advance());
         }
+        CloseGaps();
+    }
+
+    /// <summary>Moves the running animators together, into the places of those that were disabled.</summary>
+    static void CloseGaps()
+    {
+        int kept = 0;
         for (int i = 0; i < Running.Count; i++)
         {
             if (Running[i] is not { } animator)
                 continue;
             animator.runningIndex = kept;
-            Running[kept++] = animator;
+            Running[kept] = animator;
+            kept++;
         }
         Running.RemoveRange(kept, Running.Count - kept);
     }
@@ -174,16 +196,18 @@ public sealed partial class Animator : Component
     /// <summary>Returns false when an event has started another state or deactivated the object.</summary>
     bool FireEvents(LayerPlayback playing, AnimationState state)
     {
-        int round = playing.StartedStateCount;
-        while (
-            playing.NextEvent < state.Events.Count
-            && state.Events[playing.NextEvent].Time <= playing.Elapsed + TimeTolerance
-        )
+        int startedBefore = playing.StartedStateCount;
+        while (playing.NextEvent < state.Events.Count)
         {
-            AnimationEvent due = state.Events[playing.NextEvent++];
+            AnimationEvent next = state.Events[playing.NextEvent];
+            bool isDue = next.Time <= playing.Elapsed + TimeTolerance;
+            if (!isDue)
+                break;
+            playing.NextEvent++;
             for (int i = 0; i < GameObject.Components.Count; i++)
-                GameObject.Components[i].Call(due.Method, due.Argument);
-            if (playing.StartedStateCount != round || !IsActiveAndEnabled)
+                GameObject.Components[i].Call(next.Method, next.Argument);
+            bool hasOtherState = playing.StartedStateCount != startedBefore;
+            if (hasOtherState || !IsActiveAndEnabled)
                 return false;
         }
         return true;

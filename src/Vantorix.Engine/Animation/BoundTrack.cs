@@ -4,11 +4,16 @@ using System.Reflection;
 
 namespace Vantorix.Engine;
 
+/// <summary>Sets a member of a component from the value or the text of a keyframe.</summary>
+delegate void MemberSetter(Component component, Vector4 value, object? text);
+
 /// <summary>A track bound to the object that it animates.</summary>
 sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInterpolate)
 {
-    static readonly Dictionary<(Type, string), Action<Component, Vector4, object?>?> Setters = [];
+    /// <summary>By the type of the component and the name of the member. Null if it cannot be animated.</summary>
+    static readonly Dictionary<(Type, string), MemberSetter?> Setters = [];
 
+    /// <summary>Returns null and reports an error if there is no such object or property.</summary>
     public static BoundTrack? Bind(Transform root, Track track, string? location = null)
     {
         location ??= root.GameObject.Name;
@@ -21,14 +26,15 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
         switch (track.Property)
         {
             case "position":
-                return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), true);
+                return new(track, (v, _) => target.LocalPosition = new Vector2(v.X, v.Y), canInterpolate: true);
             case "rotation":
-                return new(track, (v, _) => target.LocalRotation = v.X, true);
+                return new(track, (v, _) => target.LocalRotation = v.X, canInterpolate: true);
             case "scale":
-                return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), true);
+                return new(track, (v, _) => target.LocalScale = new Vector2(v.X, v.Y), canInterpolate: true);
             case "active":
-                return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), false);
+                return new(track, (v, _) => target.GameObject.SetActive(v.X != 0), canInterpolate: false);
         }
+        // All other properties are members of components: "Component.member".
         string[] names = track.Property.Split('.');
         Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
         if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
@@ -71,13 +77,14 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     }
 
     /// <summary>Compiles each setter once per type, so that a playing animation allocates no memory.</summary>
-    static Action<Component, Vector4, object?>? SetterOf(Type type, string name)
+    static MemberSetter? SetterOf(Type type, string name)
     {
-        if (Setters.TryGetValue((type, name), out Action<Component, Vector4, object?>? setter))
-            return setter;
+        if (Setters.TryGetValue((type, name), out MemberSetter? known))
+            return known;
         const BindingFlags PublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
         MemberInfo? member = (MemberInfo?)type.GetField(name, PublicMembers) ?? type.GetProperty(name, PublicMembers);
-        Setters[(type, name)] = setter = member == null ? null : CompileSetter(type, member);
+        MemberSetter? setter = member == null ? null : CompileSetter(type, member);
+        Setters[(type, name)] = setter;
         return setter;
     }
 
@@ -85,7 +92,8 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     public static void CompileInAdvance() =>
         CompileSetter(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
-    static Action<Component, Vector4, object?>? CompileSetter(Type type, MemberInfo member)
+    /// <summary>Returns null if members of this type cannot be animated.</summary>
+    static MemberSetter? CompileSetter(Type type, MemberInfo member)
     {
         ParameterExpression component = Expression.Parameter(typeof(Component));
         ParameterExpression value = Expression.Parameter(typeof(Vector4));
@@ -110,7 +118,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
         if (converted == null)
             return null;
         Expression assignment = Expression.Assign(target, converted);
-        return Expression.Lambda<Action<Component, Vector4, object?>>(assignment, component, value, text).Compile();
+        return Expression.Lambda<MemberSetter>(assignment, component, value, text).Compile();
     }
 
     static Sprite? LoadSprite(object? name) => name is string text ? Sprite.Load(text) : null;

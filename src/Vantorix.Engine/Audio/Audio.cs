@@ -13,6 +13,8 @@ public static class Audio
     const double TimeTolerance = 1e-6;
 
     static readonly Mixer Mixer = new();
+
+    /// <summary>When each clip was last played, including pauses of the game.</summary>
     static readonly Dictionary<string, double> LastPlayed = [];
     static IAudioDevice? device;
     static VoiceHandle musicVoice;
@@ -93,14 +95,14 @@ public static class Audio
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
         minGap = Math.Max(minGap, found.MixSettings.MinGapSeconds);
-        if (
+        bool isTooEarly =
             minGap > 0
             && LastPlayed.TryGetValue(clip, out double last)
-            && Time.NowIncludingPauses < last + minGap - TimeTolerance
-        )
+            && Time.NowIncludingPauses < last + minGap - TimeTolerance;
+        if (isTooEarly)
             return;
         LastPlayed[clip] = Time.NowIncludingPauses;
-        StartVoice(found, group, volume, pitch, false, 0, side);
+        StartVoice(found, group, volume, pitch, loop: false, fade: 0, side);
     }
 
     internal static bool IsUsed(SoundClip clip) => Mixer.IsUsed(clip);
@@ -124,7 +126,7 @@ public static class Audio
         if (SoundLibrary.Find(clip) is not { } found)
             return;
         musicVoice.Stop(Math.Max(fade, MusicFadeOut));
-        musicVoice = StartVoice(found, "BGM", 1, 1, loop, Math.Max(fade, MinFadeIn));
+        musicVoice = StartVoice(found, "BGM", volume: 1, pitch: 1, loop, Math.Max(fade, MinFadeIn));
         MusicName = clip;
     }
 

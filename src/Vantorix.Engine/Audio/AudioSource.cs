@@ -1,7 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Plays sounds for one object. Its own sound stops when the object is deactivated; one-shots play to their end.
+/// Plays a sound for one object. It stops when the object is deactivated. Other clips can be played on top of it,
+/// always to their end.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -35,7 +36,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// 2 is an octave higher; below 0 the clip plays backwards from its end. One-shots have their own pitch.
+    /// 2 is an octave higher; below 0 the clip plays backwards from its end. Clips played on top have their own pitch.
     /// </summary>
     public float Pitch
     {
@@ -63,7 +64,7 @@ public sealed class AudioSource : Component
 
     /// <summary>Plays a clip on top of what this source already plays.</summary>
     public void PlayOnTop(string clip, float volume = 1, float pitch = 1) =>
-        Audio.Play(clip, volume * Volume, pitch, 0, Group);
+        Audio.Play(clip, volume * Volume, pitch, minGap: 0, Group);
 
     public void Stop() => Stop(0);
 

@@ -8,9 +8,13 @@ static class AudioGroups
     public const int Interface = 2;
     const float SilentDecibels = -80;
 
+    /// <summary>In the order of the numbers above. New groups are added when they are first used.</summary>
     static readonly List<string> Names = ["SFX", "BGM", "UI"];
+
+    /// <summary>The volume of each group, with room for eight.</summary>
     public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
 
+    /// <summary>Returns the number of a group. If there are too many, a new one counts as effects.</summary>
     public static int Index(string name)
     {
         int index = Names.IndexOf(name);
@@ -37,7 +41,11 @@ public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum
 sealed class Mixer
 {
     const int VoiceCount = 64;
+
+    /// <summary>Effects that are heard at once. Music and loops do not count.</summary>
     const int MaxEffects = 32;
+
+    /// <summary>How often the same effect is heard at once.</summary>
     const int MaxPerClip = 6;
     const float MaxPeak = 0.89f;
 
@@ -55,10 +63,14 @@ sealed class Mixer
 
     readonly Voice[] voices = [.. Enumerable.Range(0, VoiceCount).Select(static _ => new Voice())];
     long playCount;
+
+    /// <summary>The loudest recent sample. It sinks slowly.</summary>
     float peak;
 
     /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
     float pauseFadeGain = 1;
+
+    // The volume glides from its value before each request of the device to a new one, to avoid clicks.
     float musicGain = 1;
     float musicGainBefore = 1;
     float masterGain = 1;
@@ -77,10 +89,12 @@ sealed class Mixer
     {
         float pitchVariation = 1;
         float gain = 1;
-        if (group != AudioGroups.Music && !loop)
+        bool isEffect = group != AudioGroups.Music && !loop;
+        if (isEffect)
         {
             gain = MathF.Pow(OverlapGain, MakeRoom(clip));
-            pitchVariation = MathF.Pow(2, (pitchRandom.NextSingle() * 2 - 1) * clip.MixSettings.MaxPitchVariation / 12);
+            float semitones = (pitchRandom.NextSingle() * 2 - 1) * clip.MixSettings.MaxPitchVariation;
+            pitchVariation = MathF.Pow(2, semitones / 12);
         }
         foreach (Voice voice in voices)
         {
@@ -89,15 +103,16 @@ sealed class Mixer
             voice.PitchVariation = pitchVariation;
             voice.LeftGain = gain * Math.Min(1, 1 - side);
             voice.RightGain = gain * Math.Min(1, 1 + side);
-            voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++playCount);
+            playCount++;
+            voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, playCount);
             return new VoiceHandle(voice);
         }
         return default;
     }
 
     /// <summary>
-    /// Stops a voice when too many are playing: the oldest of the same sound, or else the oldest of all except those
-    /// that duck the music. Returns the number of voices that play the same sound.
+    /// Stops an effect when too many are playing: the oldest of the same clip, or else the oldest of all except those
+    /// that lower the music. Returns the number of voices that play the same clip.
     /// </summary>
     int MakeRoom(SoundClip clip)
     {
@@ -110,10 +125,8 @@ sealed class Mixer
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
                 continue;
             count++;
-            if (
-                voice.Clip.MixSettings.MusicReductionDecibels == 0
-                && (oldest == null || voice.PlayNumber < oldest.PlayNumber)
-            )
+            bool isImportant = voice.Clip.MixSettings.MusicReductionDecibels != 0;
+            if (!isImportant && (oldest == null || voice.PlayNumber < oldest.PlayNumber))
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
@@ -144,15 +157,15 @@ sealed class Mixer
             return;
         foreach (Voice voice in voices)
         {
-            if (
-                voice.Busy
-                && (!voice.Paused || voice.Stopping)
-                && !voice.AdvanceSilently(seconds * SoundClip.SampleRate)
-            )
+            if (!voice.IsAdvancing)
+                continue;
+            bool hasEnded = !voice.AdvanceSilently(seconds * SoundClip.SampleRate);
+            if (hasEnded)
                 voice.Busy = false;
         }
     }
 
+    /// <summary>Mixes the next samples, left and right in turn.</summary>
     public void Fill(Span<float> frames)
     {
         frames.Clear();
@@ -161,7 +174,7 @@ sealed class Mixer
         LowerMusic(frames.Length / 2f / SoundClip.SampleRate);
         foreach (Voice voice in voices)
         {
-            if (!voice.Busy || (voice.Paused && !voice.Stopping))
+            if (!voice.IsAdvancing)
                 continue;
             MixVoice(voice, frames);
             Listener?.Invoke(voice.Clip.Name, voice.PlayNumber, frames);
@@ -169,24 +182,26 @@ sealed class Mixer
         LimitPeaks(frames);
     }
 
-    /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
+    /// <summary>Lowers the music during important sounds: quickly down, slowly up again.</summary>
     void LowerMusic(float seconds)
     {
         const float DownSeconds = 0.15f;
         const float UpSeconds = 1.5f;
         // The music returns while the sound still rings.
-        const float DuckingShare = 0.7f;
-        float duck = 0;
+        const float LoweredShare = 0.7f;
+        float decibels = 0;
         foreach (Voice voice in voices)
         {
-            if (
-                voice.Busy
-                && !voice.Stopping
-                && voice.Position < voice.Clip.Seconds * DuckingShare * SoundClip.SampleRate
-            )
-                duck = Math.Max(duck, voice.Clip.MixSettings.MusicReductionDecibels * Math.Min(1, voice.TargetVolume));
+            if (!voice.Busy || voice.Stopping)
+                continue;
+            bool isLoud = voice.Position < voice.Clip.Seconds * LoweredShare * SoundClip.SampleRate;
+            if (isLoud)
+            {
+                float reduction = voice.Clip.MixSettings.MusicReductionDecibels * Math.Min(1, voice.TargetVolume);
+                decibels = Math.Max(decibels, reduction);
+            }
         }
-        float target = MathF.Pow(10, -duck / 20);
+        float target = MathF.Pow(10, -decibels / 20);
         musicGainBefore = musicGain;
         masterGainBefore = masterGain;
         masterGain = IsWindowMinimised ? 0 : MasterVolume;
@@ -209,7 +224,8 @@ sealed class Mixer
         int length = samples.Length / 2;
         float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
         float targetGain = voice.Stopping ? 0 : voice.TargetVolume;
-        float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
+        // Also converts the samples to the range from -1 to 1.
+        float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
         float gain = voice.CurrentVolume;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.PitchVariation;
@@ -232,6 +248,7 @@ sealed class Mixer
                 position -= Math.Floor(position / length) * length;
             }
             gain = gain < targetGain ? Math.Min(targetGain, gain + step) : Math.Max(targetGain, gain - step);
+            // A position between two samples gets a share of each.
             int index = (int)position;
             int next = index + 1;
             if (next == length)
@@ -239,7 +256,7 @@ sealed class Mixer
             float t = (float)(position - index);
             float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
             float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
-            float volume = gain * group * (gainBefore + gainStep * i);
+            float volume = gain * groupGain * (gainBefore + gainStep * i);
             frames[i] += left * volume * voice.LeftGain;
             frames[i + 1] += right * volume * voice.RightGain;
             position += pitch;
@@ -253,6 +270,7 @@ sealed class Mixer
     /// <summary>Lowers the volume at once when the mix gets too loud, and raises it again slowly.</summary>
     void LimitPeaks(Span<float> frames)
     {
+        // How much of the peak remains after each sample.
         const float Release = 0.99985f;
         const float PauseFadeSeconds = 0.02f;
         const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.SampleRate);

@@ -25,8 +25,9 @@ static class SoundCache
 
     static string FileOf(ISoundRecipe recipe)
     {
+        const int HashLength = 12;
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{recipe.Text}"));
-        return Path.Combine(folder, Convert.ToHexStringLower(hash.AsSpan(0, 12)) + ".pcm");
+        return Path.Combine(folder, Convert.ToHexStringLower(hash.AsSpan(0, HashLength)) + ".pcm");
     }
 
     public static short[]? Load(ISoundRecipe recipe)

@@ -1,9 +1,9 @@
 namespace Vantorix.Engine;
 
-/// <summary>
-/// How a sound behaves among others. Vary: maximum random change of pitch, in semitones. Gap: minimum seconds between
-/// two plays. Duck: decibels by which the music is lowered while the sound is heard.
-/// </summary>
+/// <summary>How a sound behaves among others.</summary>
+/// <param name="MaxPitchVariation">Largest random change of its pitch, in semitones.</param>
+/// <param name="MinGapSeconds">Shortest time between two plays.</param>
+/// <param name="MusicReductionDecibels">How much the music is lowered while the sound is heard.</param>
 readonly record struct MixSettings(float MaxPitchVariation, float MinGapSeconds, float MusicReductionDecibels);
 
 /// <summary>

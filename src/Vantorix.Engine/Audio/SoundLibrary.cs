@@ -8,6 +8,7 @@ public static class SoundLibrary
 {
     sealed record Entry(SoundClip Clip, ISoundRecipe Recipe)
     {
+        /// <summary>Whether the game has asked for this sound, which is then rendered before the others.</summary>
         public bool IsRequested;
     }
 
@@ -148,7 +149,8 @@ public static class SoundLibrary
     {
         lock (RenderQueue)
         {
-            for (int newThreads = Math.Min(MaxThreads - threadCount, RenderQueue.Count); newThreads > 0; newThreads--)
+            int newThreads = Math.Min(MaxThreads - threadCount, RenderQueue.Count);
+            for (int i = 0; i < newThreads; i++)
             {
                 threadCount++;
                 new Thread(RenderEntries)

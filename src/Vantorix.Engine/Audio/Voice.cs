@@ -15,26 +15,34 @@ sealed class Voice
     public volatile bool Busy;
     public volatile bool Stopping;
     public volatile bool Paused;
+
+    /// <summary>How many sounds this voice has begun, by which a <see cref="VoiceHandle"/> knows its own.</summary>
     public int PlayCount;
+
+    /// <summary>Running number of the current sound among those of all voices. The oldest one has the lowest.</summary>
+    public long PlayNumber;
     public SoundClip Clip = null!;
     public int Group;
     public bool Loop;
     public float Pitch;
     public float TargetVolume;
 
-    /// <summary>For this play only: a random pitch factor, and the volume on the left and right.</summary>
+    /// <summary>A random factor for the pitch, so that repeated sounds differ.</summary>
     public float PitchVariation = 1;
     public float LeftGain = 1;
     public float RightGain = 1;
 
+    /// <summary>The next sample to play. A changed pitch leads to positions between two samples.</summary>
     public double Position;
-    public long PlayNumber;
 
-    /// <summary>Current volume. It follows the wanted one gradually, to avoid clicks.</summary>
+    /// <summary>Follows the wanted volume gradually, to avoid clicks.</summary>
     public float CurrentVolume;
     public float VolumeChangePerSecond;
 
     public bool IsMusic => Group == AudioGroups.Music;
+
+    /// <summary>Whether its sound goes on. A paused one still does if it is to stop.</summary>
+    public bool IsAdvancing => Busy && (!Paused || Stopping);
 
     public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long playNumber)
     {

@@ -26,7 +26,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Packed as the graphics card reads it: red in the lowest byte.</summary>
     public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
 
-    static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
+    static uint Byte(float channel) => (uint)(Math.Clamp(channel, 0f, 1f) * 255 + 0.5f);
 
     /// <summary>
     /// Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.
@@ -36,15 +36,16 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static bool TryParseHex(string text, out Color color)
     {
         string digits = text.TrimStart('#');
-        if (digits.Length is 3 or 4)
-            digits = string.Concat(digits.Select(d => $"{d}{d}"));
-        if (digits.Length == 6)
+        bool isShort = digits.Length is 3 or 4;
+        if (isShort)
+            digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
+        bool lacksAlpha = digits.Length == 6;
+        if (lacksAlpha)
             digits += "FF";
         color = White;
-        if (
-            digits.Length != 8
-            || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint bits)
-        )
+        if (digits.Length != 8)
+            return false;
+        if (!uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint bits))
             return false;
         color = new Color(
             (bits >> 24) / 255f,

@@ -11,6 +11,7 @@ interface IBindable
 /// <summary>A list of listeners. One added twice is called twice; one that throws does not stop the others.</summary>
 public sealed class Signal : IBindable
 {
+    /// <summary>Replaced with every change, so that a listener may add or remove others while it is called.</summary>
     Action[] listeners = [];
 
     void IBindable.Bind(Action<object?> listener) => Add(() => listener(null));

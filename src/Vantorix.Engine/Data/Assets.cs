@@ -3,6 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Files in the data folder. A path may omit the file's extension, and a missing file is no error.</summary>
 public static partial class Assets
 {
+    /// <summary>The extensions that a path may omit.</summary>
     static readonly string[] Extensions = ["", ".json", ".xml", ".txt", ".tsv"];
     static string? root;
 
@@ -34,14 +35,21 @@ public static partial class Assets
         where T : class => DataRecords.LoadCopy(path, typeof(T)) as T;
 
     /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
-    public static IEnumerable<string> ListFiles(string folder, string extension)
+    public static IEnumerable<string> ListFiles(string folder, string extension) =>
+        ListRelativeTo(DataFolder, folder, extension);
+
+    /// <summary>Returns sorted paths relative to the given folder, without their extension.</summary>
+    public static IEnumerable<string> ListNames(string folder, string extension) =>
+        ListRelativeTo(Path.Combine(DataFolder, folder), folder, extension);
+
+    static IEnumerable<string> ListRelativeTo(string start, string folder, string extension)
     {
-        string full = Path.Combine(DataFolder, folder);
-        if (!Directory.Exists(full))
+        string fullPath = Path.Combine(DataFolder, folder);
+        if (!Directory.Exists(fullPath))
             return [];
         return Directory
-            .EnumerateFiles(full, "*" + extension, SearchOption.AllDirectories)
-            .Select(f => Path.GetRelativePath(DataFolder, f)[..^extension.Length].Replace('\\', '/'))
+            .EnumerateFiles(fullPath, "*" + extension, SearchOption.AllDirectories)
+            .Select(file => Path.ChangeExtension(Path.GetRelativePath(start, file), null).Replace('\\', '/'))
             .Order(StringComparer.Ordinal);
     }
 

@@ -9,9 +9,10 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class Curve
 {
-    /// <summary>An ease that keeps the previous value until the point is reached.</summary>
+    /// <summary>Written in place of an ease for a point that has none.</summary>
     const string Step = "Step";
 
+    /// <summary>A point of the curve. Without an ease, the value before it is kept until it is reached.</summary>
     readonly record struct Key(float Position, float Value, Ease? Ease);
 
     readonly Key[] keys;
@@ -35,11 +36,11 @@ public sealed class Curve
 
     static Key Read(string word)
     {
-        string[] parts = word.Split('~');
+        string[] pointAndEase = word.Split('~');
         Ease? ease = Ease.Linear;
-        if (parts.Length > 1)
-            ease = parts[1] == Step ? null : Enum.Parse<Ease>(parts[1], ignoreCase: true);
-        if (parts[0].Split(':') is not [var position, var value])
+        if (pointAndEase.Length > 1)
+            ease = pointAndEase[1] == Step ? null : Enum.Parse<Ease>(pointAndEase[1], ignoreCase: true);
+        if (pointAndEase[0].Split(':') is not [var position, var value])
             throw new FormatException($"\"{word}\" is not a point of a curve; write TIME:VALUE");
         return new Key(
             float.Parse(position, CultureInfo.InvariantCulture),
@@ -56,7 +57,8 @@ public sealed class Curve
         if (next == 0)
             return keys[0].Value;
         Key from = keys[next - 1];
-        if (next == keys.Length || keys[next].Ease is not { } ease)
+        bool isAfterLast = next == keys.Length;
+        if (isAfterLast || keys[next].Ease is not { } ease)
             return from.Value;
         Key to = keys[next];
         float t = (position - from.Position) / (to.Position - from.Position);

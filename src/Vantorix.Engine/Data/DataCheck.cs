@@ -14,8 +14,11 @@ public static class DataCheck
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
 
+    /// <summary>
+    /// Returns the remarks of all listeners. Raising the event would return only those of the last one.
+    /// </summary>
     public static IEnumerable<string> GetNotes() =>
-        Notes?.GetInvocationList().SelectMany(n => ((Func<IEnumerable<string>>)n)()) ?? [];
+        Notes?.GetInvocationList().SelectMany(listener => ((Func<IEnumerable<string>>)listener)()) ?? [];
 
     /// <summary>
     /// Registers a check that returns one line for each mistake. Replaces an earlier check with the same name.
@@ -29,7 +32,7 @@ public static class DataCheck
     public static IReadOnlyList<string> Run()
     {
         List<string> mistakes = [];
-        bool toConsole = Log.HasConsoleOutput;
+        bool hadConsoleOutput = Log.HasConsoleOutput;
         Log.HasConsoleOutput = false;
         Log.Written += Note;
         DataErrors.Clear();
@@ -46,7 +49,7 @@ public static class DataCheck
         {
             DataRecords.IsStrict = false;
             Log.Written -= Note;
-            Log.HasConsoleOutput = toConsole;
+            Log.HasConsoleOutput = hadConsoleOutput;
         }
         return [.. mistakes.Distinct()];
 
@@ -63,12 +66,12 @@ public static class DataCheck
             RunCheck(path + ".xml", () => CheckXml(path));
         foreach (string path in Assets.ListFiles("", ".json"))
             RunCheck(path + ".json", () => CheckJson(path));
-        foreach (string path in Assets.ListFiles("Effects", ".txt"))
-            ParticleEffect.Load(path["Effects/".Length..]);
-        foreach (string path in Assets.ListFiles("Animations", ".txt"))
-            AnimationData.Load(path["Animations/".Length..]);
-        foreach (string path in Assets.ListFiles("Sprites", ".svg"))
-            RunCheck(path + ".svg", () => CheckDrawing(path));
+        foreach (string effect in Assets.ListNames("Effects", ".txt"))
+            ParticleEffect.Load(effect);
+        foreach (string animation in Assets.ListNames("Animations", ".txt"))
+            AnimationData.Load(animation);
+        foreach (string sprite in Assets.ListNames("Sprites", ".svg"))
+            RunCheck($"Sprites/{sprite}.svg", () => CheckDrawing(sprite));
         foreach (string path in Templates.Registered.ToArray())
             RunCheck(path, () => CheckTemplate(path));
     }
@@ -79,11 +82,11 @@ public static class DataCheck
         JsonDocument.Parse(Assets.ReadText(path + ".json")!, options).Dispose();
     }
 
-    static void CheckDrawing(string path)
+    static void CheckDrawing(string sprite)
     {
-        Sprite.Load(path["Sprites/".Length..]);
+        Sprite.Load(sprite);
         using XmlReader reader = XmlReader.Create(
-            new StringReader(Assets.ReadText(path + ".svg")!),
+            new StringReader(Assets.ReadText($"Sprites/{sprite}.svg")!),
             new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore }
         );
         while (reader.Read()) { }

@@ -17,6 +17,8 @@ static class DataRecords
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
+
+    /// <summary>The records that all callers share, by their path.</summary>
     static readonly Dictionary<string, object?> Loaded = [];
 
     /// <summary>
@@ -31,9 +33,12 @@ static class DataRecords
     /// </summary>
     public static object? LoadShared(string path, Type type)
     {
-        if (!Loaded.TryGetValue(path, out object? asset))
-            Loaded[path] = asset = LoadCopy(path, type);
-        return type.IsInstanceOfType(asset) ? asset : null;
+        if (!Loaded.TryGetValue(path, out object? record))
+        {
+            record = LoadCopy(path, type);
+            Loaded[path] = record;
+        }
+        return type.IsInstanceOfType(record) ? record : null;
     }
 
     public static object? LoadCopy(string path, Type type)

@@ -9,8 +9,10 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class NamesInCode
 {
+    /// <summary>What a name stands for, such as a template.</summary>
     sealed record NameKind(string Label, Func<string, bool> Exists);
 
+    /// <summary>The kind of name that each method expects, by its type and its own name.</summary>
     static readonly Dictionary<(Type, string), NameKind> KindsByMethod = [];
     static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
@@ -84,6 +86,9 @@ public static class NamesInCode
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>
+    /// Goes through the compiled code of a method. Remembers each string until a call uses it or its statement ends.
+    /// </summary>
     static IEnumerable<string> MissingIn(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
@@ -92,7 +97,8 @@ public static class NamesInCode
         OpCode previous = OpCodes.Nop;
         for (int offset = 0; offset < code.Length; )
         {
-            OpCode op = OpCodesByValue[code[offset] == 0xFE ? (short)(0xFE00 | code[offset + 1]) : code[offset]];
+            OpCode op = OpCodeAt(code, offset);
+            bool followsText = previous == OpCodes.Ldstr;
             offset += op.Size;
             if (op.OperandType == OperandType.InlineString)
                 texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, offset)));
@@ -102,7 +108,7 @@ public static class NamesInCode
                 && CalledMethod(method, BitConverter.ToInt32(code, offset)) is { } called
             )
             {
-                if (CheckCall(method, called, texts, previous == OpCodes.Ldstr) is { } mistake)
+                if (CheckCall(method, called, texts, followsText) is { } mistake)
                     yield return mistake;
                 if (ConsumesTexts(called))
                     texts.Clear();
@@ -110,7 +116,7 @@ public static class NamesInCode
             else if (op == OpCodes.Stelem_Ref && previous.FlowControl != FlowControl.Call)
             {
                 // Strings in an array are values that follow the name, and no names themselves.
-                if (previous == OpCodes.Ldstr)
+                if (followsText)
                     texts.RemoveAt(texts.Count - 1);
             }
             else if (EndsStatement(op))
@@ -120,6 +126,16 @@ public static class NamesInCode
             offset += OperandSize(op, code, offset);
             previous = op;
         }
+    }
+
+    static OpCode OpCodeAt(byte[] code, int offset)
+    {
+        // Codes that begin with this byte have a second one.
+        const byte Prefix = 0xFE;
+        short value = code[offset];
+        if (value == Prefix)
+            value = (short)(Prefix << 8 | code[offset + 1]);
+        return OpCodesByValue[value];
     }
 
     /// <summary>Returns the mistake if the called method expects a name and gets one that does not exist.</summary>
@@ -160,9 +176,13 @@ public static class NamesInCode
     /// <summary>
     /// Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.
     /// </summary>
-    static bool ConsumesTexts(MethodBase called) =>
-        called is MethodInfo { ReturnType: var result } && (result == typeof(void) || result == typeof(string))
-        || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
+    static bool ConsumesTexts(MethodBase called)
+    {
+        Type? result = (called as MethodInfo)?.ReturnType;
+        return result == typeof(void)
+            || result == typeof(string)
+            || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
+    }
 
     static MethodBase? CalledMethod(MethodBase caller, int token)
     {

@@ -3,8 +3,13 @@ namespace Vantorix.Engine;
 /// <summary>Files that only the current user can read. On Windows this depends on the folder's permissions.</summary>
 public static class PrivateFile
 {
-    /// <summary>Error codes for a file in use by another process, on Windows, Linux and macOS.</summary>
-    static readonly int[] FileInUseErrors = [unchecked((int)0x80070020), 11, 35];
+    /// <summary>Error codes for a file that another process uses.</summary>
+    static readonly int[] FileInUseErrors =
+    [
+        unchecked((int)0x80070020), // Windows
+        11, // Linux
+        35, // macOS
+    ];
 
     public static FileStream Create(string path)
     {

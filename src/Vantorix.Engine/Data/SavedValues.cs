@@ -2,14 +2,16 @@ using System.Globalization;
 
 namespace Vantorix.Engine;
 
-/// <summary>
-/// Result of reading a player's file. Sound: the newest save is intact, or there is none yet. Earlier: only the save
-/// before it is readable. Nothing: neither is.
-/// </summary>
+/// <summary>Result of reading a player's file.</summary>
 public enum SaveReadResult
 {
+    /// <summary>The newest save is intact, or there is none yet.</summary>
     Intact,
+
+    /// <summary>Only the save before the newest one is readable.</summary>
     PreviousSave,
+
+    /// <summary>Neither of the two saves is readable.</summary>
     Unreadable,
 }
 
@@ -20,7 +22,11 @@ public enum SaveReadResult
 public static class SavedValues
 {
     static Dictionary<string, string>? values;
+
+    /// <summary>Whether a value has changed since the last save.</summary>
     static volatile bool isChanged;
+
+    /// <summary>Done when the last save is on the disk.</summary>
     static Task writing = Task.CompletedTask;
 
     /// <summary>The newest values, while they wait for an earlier save to be written.</summary>
@@ -119,6 +125,7 @@ public static class SavedValues
             return;
         isChanged = false;
         Snapshot? waiting = Interlocked.Exchange(ref waitingSnapshot, new(Folder, SavedValuesFile.Serialize(Values)));
+        // A write is already queued, and will take the newest values.
         if (waiting != null)
             return;
         writing = writing.ContinueWith(
@@ -154,8 +161,13 @@ public static class SavedValues
     static Dictionary<string, string> Load()
     {
         writing.Wait();
-        (Dictionary<string, string> loaded, ReadResult) = SavedValuesFile.Read(Folder, mayChangeFiles: !IsReadOnly);
-        isChanged = ReadResult == SaveReadResult.PreviousSave;
+        (Dictionary<string, string> loaded, SaveReadResult result) = SavedValuesFile.Read(
+            Folder,
+            mayChangeFiles: !IsReadOnly
+        );
+        ReadResult = result;
+        // An older save that stands in for a lost one has to be written again.
+        isChanged = result == SaveReadResult.PreviousSave;
         return loaded;
     }
 }

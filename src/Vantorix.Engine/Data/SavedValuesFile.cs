@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// The file behind <see cref="SavedValues"/> and its predecessor. Each save keeps the previous file, so that a damaged one
-/// costs the player only the last moments.
+/// The file behind <see cref="SavedValues"/>. Each save keeps the file before it, so that a damaged one costs the
+/// player only the last moments.
 /// </summary>
 static class SavedValuesFile
 {
@@ -59,14 +59,15 @@ static class SavedValuesFile
         );
 
     /// <summary>
-    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game was killed
-    /// right after that, only the previous save is left.
+    /// Reads the newest save, or else the one before it. Keeps an unreadable file under another name, because it may be
+    /// all that the player has.
     /// </summary>
-    public static (Dictionary<string, string> Values, SaveReadResult Found) Read(string folder, bool mayChangeFiles)
+    public static (Dictionary<string, string> Values, SaveReadResult Result) Read(string folder, bool mayChangeFiles)
     {
         string file = Path.Combine(folder, Name);
         if (mayChangeFiles)
             DeleteHalfWritten(folder);
+        // If the game was killed right after it had renamed an unreadable file, only the save before it is left.
         if (!File.Exists(file))
             return ReadEarlierOr(SaveReadResult.Intact);
         if (TryRead(file, out string problem) is { } values)
@@ -86,9 +87,11 @@ static class SavedValuesFile
     /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
     static void DeleteHalfWritten(string folder)
     {
+        if (!Directory.Exists(folder))
+            return;
         try
         {
-            foreach (string unfinished in Directory.Exists(folder) ? Directory.GetFiles(folder, Name + ".*.new") : [])
+            foreach (string unfinished in Directory.GetFiles(folder, Name + ".*.new"))
                 File.Delete(unfinished);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -111,15 +114,17 @@ static class SavedValuesFile
         }
     }
 
+    /// <summary>Returns null and the problem if the file is missing or unreadable.</summary>
     static Dictionary<string, string>? TryRead(string file, out string problem)
     {
         problem = "";
         try
         {
             byte[] bytes = PrivateFile.Read(file);
-            int textLength = bytes.AsSpan().TrimEnd(" \t"u8).Length;
-            Span<byte> checksum = bytes.AsSpan(textLength);
-            if (checksum.Length == ChecksumLength && !checksum.SequenceEqual(ChecksumOf(bytes.AsSpan(0, textLength))))
+            ReadOnlySpan<byte> text = bytes.AsSpan().TrimEnd(" \t"u8);
+            ReadOnlySpan<byte> checksum = bytes.AsSpan(text.Length);
+            bool hasChecksum = checksum.Length == ChecksumLength;
+            if (hasChecksum && !checksum.SequenceEqual(ChecksumOf(text)))
                 problem = "It is damaged.";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);

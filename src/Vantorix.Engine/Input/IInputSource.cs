@@ -17,13 +17,9 @@ public sealed class InputFrame
     /// </summary>
     public Vector2? CapturedPosition { get; set; }
 
-    /// <summary>Whether the left mouse button is pressed.</summary>
+    // The mouse buttons.
     public bool IsLeftPressed { get; set; }
-
-    /// <summary>Whether the right mouse button is pressed.</summary>
     public bool IsRightPressed { get; set; }
-
-    /// <summary>Whether the middle mouse button is pressed.</summary>
     public bool IsMiddlePressed { get; set; }
 
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
@@ -32,6 +28,7 @@ public sealed class InputFrame
     /// <summary>Text typed since the last update, in any language.</summary>
     public string Typed { get; set; } = "";
 
+    /// <summary>Whether each <see cref="Key"/> is pressed.</summary>
     public bool[] Keys { get; } = new bool[Enum.GetValues<Key>().Length];
 
     internal void Clear()

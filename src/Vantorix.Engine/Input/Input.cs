@@ -11,7 +11,17 @@ public static class Input
     static bool wasRightPressed;
     static bool wasMiddlePressed;
     static IInputSource? source;
+
+    /// <summary>Used while there is no source.</summary>
     static string ownClipboard = "";
+
+    static double lastInputTime = double.NegativeInfinity;
+
+    /// <summary>Whether a text field has just lost the keyboard, while the key that did it is still held.</summary>
+    static bool typingEnded;
+
+    /// <summary>Whether Escape has just closed a list, so that it does not also mean going back.</summary>
+    static bool backUsed;
 
     static Input()
     {
@@ -60,8 +70,6 @@ public static class Input
     /// press that was meant for a button.
     /// </summary>
     public static bool IsIdle => IdleSeconds > 1;
-
-    static double lastInputTime = double.NegativeInfinity;
 
     /// <summary>Whether to hide the system's mouse pointer, which would be in the way.</summary>
     public static bool HidesPointer { get; set; }
@@ -119,11 +127,10 @@ public static class Input
         }
     }
 
+    /// <summary>Whether the keyboard belongs to a text field.</summary>
     public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
 
-    static bool typingEnded;
-    static bool backUsed;
-
+    /// <summary>Like <see cref="KeyDown"/>, but also while a text field is in use.</summary>
     internal static bool RawDown(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
 
     internal static bool RawHeld(Key key) => CurrentFrame.Keys[(int)key];
@@ -147,14 +154,15 @@ public static class Input
         wasRightPressed = CurrentFrame.IsRightPressed;
         wasMiddlePressed = CurrentFrame.IsMiddlePressed;
         Vector2 previousPointer = CurrentFrame.PointerPosition;
-        Vector2? previousPlace = CurrentFrame.CapturedPosition;
-        CurrentFrame.Wheel = CurrentFrame.CapturedMovement = default;
+        Vector2? previousCapturedPosition = CurrentFrame.CapturedPosition;
+        CurrentFrame.Wheel = default;
+        CurrentFrame.CapturedMovement = default;
         CurrentFrame.Typed = "";
         source.Read(CurrentFrame);
         bool hasMouseMoved =
             CurrentFrame.PointerPosition != previousPointer
             || CurrentFrame.CapturedMovement != default
-            || (CurrentFrame.CapturedPosition != null && CurrentFrame.CapturedPosition != previousPlace);
+            || (CurrentFrame.CapturedPosition != null && CurrentFrame.CapturedPosition != previousCapturedPosition);
         bool isMouseUsed =
             hasMouseMoved
             || CurrentFrame.IsLeftPressed

@@ -14,8 +14,10 @@ static class PointerDispatcher
     static readonly PointerEvent Event = new();
     static readonly Collider[] FoundColliders = new Collider[32];
 
-    /// <summary>The objects that have received OnPointerEnter and OnPointerDown.</summary>
+    /// <summary>The object that has received OnPointerEnter and not yet OnPointerExit.</summary>
     static GameObject? hovered;
+
+    /// <summary>The object that has received OnPointerDown and not yet OnPointerUp.</summary>
     static GameObject? pressed;
 
     /// <summary>What was under the pointer when it was pressed: <see cref="pressed"/> or something inside it.</summary>
@@ -104,16 +106,23 @@ static class PointerDispatcher
             return;
         for (Transform? current = pressedTarget; current.IsAlive(); current = current.Parent)
         {
-            if (DraggableOn(current) is not { } draggable || !draggable.AcceptsDrag(movement))
-                continue;
-            dragging = draggable;
-            GameObject? pressedListener = pressed;
-            pressed = null;
-            if (pressedListener != (draggable as Component)?.GameObject)
-                SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
-            draggable.OnDragBegin(Event);
-            return;
+            if (DraggableOn(current) is { } draggable && draggable.AcceptsDrag(movement))
+            {
+                BeginDrag(draggable);
+                return;
+            }
         }
+    }
+
+    static void BeginDrag(IDraggable draggable)
+    {
+        dragging = draggable;
+        GameObject? pressedListener = pressed;
+        pressed = null;
+        // The pressed button inside a list is no longer pressed when the list is dragged.
+        if (pressedListener != (draggable as Component)?.GameObject)
+            SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
+        draggable.OnDragBegin(Event);
     }
 
     static void Release(GameObject? listener)

@@ -5,6 +5,8 @@ namespace Vantorix.Engine;
 /// <summary>Input from a script. The requested steps are carried out one per update.</summary>
 public sealed class ScriptedInput : IInputSource
 {
+    const int UpdatesPerSecond = 60;
+
     readonly Queue<Action<InputFrame>> steps = [];
 
     public string Clipboard { get; set; } = "";
@@ -42,9 +44,9 @@ public sealed class ScriptedInput : IInputSource
     public void Drag(Vector2 from, Vector2 to, float seconds)
     {
         Press(from);
-        int frames = Math.Max(1, (int)MathF.Round(seconds * 60));
-        for (int i = 1; i <= frames; i++)
-            Move(Vector2.Lerp(from, to, (float)i / frames));
+        int updates = Math.Max(1, (int)MathF.Round(seconds * UpdatesPerSecond));
+        for (int i = 1; i <= updates; i++)
+            Move(Vector2.Lerp(from, to, (float)i / updates));
         Release();
     }
 

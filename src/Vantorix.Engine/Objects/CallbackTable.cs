@@ -10,7 +10,11 @@ sealed class CallbackTable
     static readonly Dictionary<Type, CallbackTable> Tables = [];
 
     public readonly Type Type;
+
+    /// <summary>See <see cref="PriorityAttribute"/>.</summary>
     public readonly int Priority;
+
+    // Whether the type overrides each callback. "Pointer" stands for all of the pointer's events.
     public readonly bool Start;
     public readonly bool PhysicsStep;
     public readonly bool Update;
@@ -29,26 +33,27 @@ sealed class CallbackTable
     {
         Type = type;
         Priority = type.GetCustomAttribute<PriorityAttribute>()?.Value ?? 0;
-        Start = Has("Start");
-        PhysicsStep = Has("PhysicsStep");
-        Update = Has("Update");
-        LateUpdate = Has("LateUpdate");
-        EndOfFrame = Has("EndOfFrame");
-        ContactBegin = Has("OnContactBegin");
-        ContactStay = Has("OnContactStay");
-        ContactEnd = Has("OnContactEnd");
+        Start = Has(nameof(Component.Start));
+        PhysicsStep = Has(nameof(Component.PhysicsStep));
+        Update = Has(nameof(Component.Update));
+        LateUpdate = Has(nameof(Component.LateUpdate));
+        EndOfFrame = Has(nameof(Component.EndOfFrame));
+        ContactBegin = Has(nameof(Component.OnContactBegin));
+        ContactStay = Has(nameof(Component.OnContactStay));
+        ContactEnd = Has(nameof(Component.OnContactEnd));
         Pointer =
-            Has("OnPointerEnter")
-            || Has("OnPointerExit")
-            || Has("OnPointerDown")
-            || Has("OnPointerUp")
-            || Has("OnPointerClick");
-        AppPause = Has("OnAppPause");
-        AppQuit = Has("OnAppQuit");
-        Spawned = Has("OnSpawned");
-        Despawned = Has("OnDespawned");
+            Has(nameof(Component.OnPointerEnter))
+            || Has(nameof(Component.OnPointerExit))
+            || Has(nameof(Component.OnPointerDown))
+            || Has(nameof(Component.OnPointerUp))
+            || Has(nameof(Component.OnPointerClick));
+        AppPause = Has(nameof(Component.OnAppPause));
+        AppQuit = Has(nameof(Component.OnAppQuit));
+        Spawned = Has(nameof(Component.OnSpawned));
+        Despawned = Has(nameof(Component.OnDespawned));
     }
 
+    /// <summary>Whether the type or one of its base types overrides this callback.</summary>
     bool Has(string callback)
     {
         const BindingFlags DeclaredMethods =
@@ -57,7 +62,8 @@ sealed class CallbackTable
         {
             foreach (MemberInfo member in type.GetMember(callback, MemberTypes.Method, DeclaredMethods))
             {
-                if (((MethodInfo)member).GetBaseDefinition().DeclaringType == typeof(Component))
+                bool isOverride = ((MethodInfo)member).GetBaseDefinition().DeclaringType == typeof(Component);
+                if (isOverride)
                     return true;
             }
         }
@@ -66,8 +72,10 @@ sealed class CallbackTable
 
     public static CallbackTable For(Type type)
     {
-        if (!Tables.TryGetValue(type, out CallbackTable? table))
-            Tables[type] = table = new CallbackTable(type);
+        if (Tables.TryGetValue(type, out CallbackTable? known))
+            return known;
+        CallbackTable table = new(type);
+        Tables[type] = table;
         return table;
     }
 }

@@ -4,6 +4,9 @@ namespace Vantorix.Engine;
 
 public abstract partial class Component
 {
+    /// <summary>Stands for the interval of a call that is not repeated.</summary>
+    const float NoInterval = -1;
+
     internal List<Routine>? Routines;
     internal bool HasDelayedCalls;
     internal List<BoundEvent>? BoundEvents;
@@ -19,9 +22,13 @@ public abstract partial class Component
     {
         if (Routines == null)
             return;
-        // Stopping one routine can also end others.
-        for (int i = Routines.Count - 1; i >= 0; i = Math.Min(i, Routines.Count) - 1)
-            Routines[i].Stop();
+        int next = Routines.Count - 1;
+        while (next >= 0)
+        {
+            Routines[next].Stop();
+            // This may have ended others too, so the list can be much shorter now.
+            next = Math.Min(next, Routines.Count) - 1;
+        }
     }
 
     /// <summary>
@@ -29,10 +36,10 @@ public abstract partial class Component
     /// cancelling the call prevents it.
     /// </summary>
     public void CallLater(string method, float seconds, bool unscaled = false) =>
-        DelayedCalls.Add(this, method, null, seconds, -1, unscaled);
+        DelayedCalls.Add(this, method, null, seconds, NoInterval, unscaled);
 
     public void CallLater(Action action, float seconds, bool unscaled = false) =>
-        DelayedCalls.Add(this, action.Method.Name, action, seconds, -1, unscaled);
+        DelayedCalls.Add(this, action.Method.Name, action, seconds, NoInterval, unscaled);
 
     public void CallRepeatedly(string method, float first, float interval, bool unscaled = false) =>
         DelayedCalls.Add(this, method, null, first, interval, unscaled);

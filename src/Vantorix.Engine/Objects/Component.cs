@@ -6,9 +6,15 @@ namespace Vantorix.Engine;
 public abstract partial class Component
 {
     bool enabled = true;
+
+    /// <summary>Whether <see cref="Wake"/> has been called.</summary>
     bool woken;
     bool isActiveAndEnabled;
+
+    /// <summary>Where the component is in the lists of the engine.</summary>
     internal ComponentList.Slots Slots;
+
+    /// <summary>Whether <see cref="Start"/> has been called. Only then does the component get updates.</summary>
     internal bool Started;
 
     protected Component() => Callbacks = CallbackTable.For(GetType());
@@ -110,12 +116,13 @@ public abstract partial class Component
     /// <summary>Calls OnEnable or OnDisable if the component or its object has been switched on or off.</summary>
     internal void RefreshEnabled()
     {
-        bool shouldBeLive = enabled && woken && GameObject.Active && !IsDestroyed;
-        ComponentRegistry.AddOrRemove(this, GameObject.Active && !IsDestroyed);
-        if (shouldBeLive == isActiveAndEnabled)
+        bool isOnActiveObject = GameObject.Active && !IsDestroyed;
+        bool shouldBeEnabled = enabled && woken && isOnActiveObject;
+        ComponentRegistry.AddOrRemove(this, isOnActiveObject);
+        if (shouldBeEnabled == isActiveAndEnabled)
             return;
-        isActiveAndEnabled = shouldBeLive;
-        if (shouldBeLive)
+        isActiveAndEnabled = shouldBeEnabled;
+        if (shouldBeEnabled)
         {
             World.Register(this);
             SafeCall.Run(this, static c => c.OnEnable());
@@ -138,7 +145,7 @@ public abstract partial class Component
         }
         StopAllRoutines();
         IsDestroyed = true;
-        ComponentRegistry.AddOrRemove(this, false);
+        ComponentRegistry.AddOrRemove(this, isOnActiveObject: false);
         DelayedCalls.Cancel(this, null);
         GameObject.Detach(this);
         if (woken)

@@ -8,6 +8,7 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class ComponentList(int kind)
 {
+    // The kinds of lists: all components of one type, and those that override a callback.
     public const int Type = 0;
     public const int PhysicsStep = 1;
     public const int Update = 2;
@@ -15,10 +16,13 @@ sealed class ComponentList(int kind)
     public const int EndOfFrame = 4;
     public const int KindCount = 5;
 
+    /// <summary>A removed component leaves a null.</summary>
     readonly List<Component?> items = [];
 
     /// <summary>Number of gaps in the list, left by removed components.</summary>
     int gapCount;
+
+    /// <summary>How many calls of <see cref="ForEach"/> are running, one within the other.</summary>
     int runningLoops;
 
     /// <summary>A component's index in each kind of list, plus 1. 0 means that it is not in the list.</summary>
@@ -70,6 +74,7 @@ sealed class ComponentList(int kind)
         runningLoops++;
         int end = items.Count;
         int index = 0;
+        // Runs once, and again after each exception. To enter a try for each component would take longer.
         while (index < end)
         {
             try
@@ -112,18 +117,20 @@ sealed class ComponentList(int kind)
         }
     }
 
+    /// <summary>Closes the gaps.</summary>
     void Compact()
     {
-        int to = 0;
-        for (int from = 0; from < items.Count; from++)
+        int kept = 0;
+        for (int i = 0; i < items.Count; i++)
         {
-            Component? component = items[from];
+            Component? component = items[i];
             if (component == null)
                 continue;
-            items[to++] = component;
-            component.Slots[kind] = to;
+            items[kept] = component;
+            kept++;
+            component.Slots[kind] = kept;
         }
-        items.RemoveRange(to, items.Count - to);
+        items.RemoveRange(kept, items.Count - kept);
         gapCount = 0;
     }
 }

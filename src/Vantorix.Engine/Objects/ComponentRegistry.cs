@@ -7,18 +7,23 @@ namespace Vantorix.Engine;
 static class ComponentRegistry
 {
     static readonly Dictionary<Type, ComponentList> ByType = [];
+
+    /// <summary>For each type that was asked for, the lists of all types that derive from it or implement it.</summary>
     static readonly Dictionary<Type, ComponentList[]> ListsByBaseType = [];
 
-    public static void AddOrRemove(Component component, bool present)
+    public static void AddOrRemove(Component component, bool isOnActiveObject)
     {
-        if (!ByType.TryGetValue(component.Callbacks.Type, out ComponentList? list))
+        Type type = component.Callbacks.Type;
+        if (!ByType.TryGetValue(type, out ComponentList? list))
         {
-            if (!present)
+            if (!isOnActiveObject)
                 return;
-            ByType[component.Callbacks.Type] = list = new ComponentList(ComponentList.Type);
+            list = new ComponentList(ComponentList.Type);
+            ByType[type] = list;
+            // These arrays lack the new list, so they have to be made again.
             ListsByBaseType.Clear();
         }
-        if (present)
+        if (isOnActiveObject)
             list.Add(component);
         else
             list.Remove(component);
@@ -26,11 +31,13 @@ static class ComponentRegistry
 
     static ComponentList[] ListsFor(Type type)
     {
-        if (!ListsByBaseType.TryGetValue(type, out ComponentList[]? lists))
-        {
-            lists = [.. from pair in ByType where type.IsAssignableFrom(pair.Key) select pair.Value];
-            ListsByBaseType[type] = lists;
-        }
+        if (ListsByBaseType.TryGetValue(type, out ComponentList[]? known))
+            return known;
+        ComponentList[] lists =
+        [
+            .. ByType.Where(pair => type.IsAssignableFrom(pair.Key)).Select(static pair => pair.Value),
+        ];
+        ListsByBaseType[type] = lists;
         return lists;
     }
 

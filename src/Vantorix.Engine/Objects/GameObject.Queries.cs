@@ -84,10 +84,12 @@ public sealed partial class GameObject
     public static GameObject? Find(string name)
     {
         int slash = name.IndexOf('/');
-        string firstName = slash < 0 ? name : name[..slash];
+        bool isPath = slash >= 0;
+        string firstName = isPath ? name[..slash] : name;
+        string? restOfPath = isPath ? name[(slash + 1)..] : null;
         foreach (GameObject root in World.Roots.ToArray())
         {
-            if (Search(root, firstName, slash < 0 ? null : name[(slash + 1)..]) is { } found)
+            if (Search(root, firstName, restOfPath) is { } found)
                 return found;
         }
         return null;

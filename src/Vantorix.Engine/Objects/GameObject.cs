@@ -131,7 +131,7 @@ public sealed partial class GameObject
     {
         for (int i = 0; i < components.Count && Active; i++)
             components[i].CallWake();
-        ForChildren(true, static child => child.WakeTree());
+        ForChildren(whileActive: true, static child => child.WakeTree());
     }
 
     void EnableTree()
@@ -143,7 +143,7 @@ public sealed partial class GameObject
         }
         for (int i = 0; i < components.Count && Active; i++)
             components[i].RefreshEnabled();
-        ForChildren(true, static child => child.EnableTree());
+        ForChildren(whileActive: true, static child => child.EnableTree());
     }
 
     /// <summary>
@@ -213,18 +213,22 @@ public sealed partial class GameObject
             components[i].RefreshEnabled();
             components[i].StopAllRoutines();
         }
-        ForChildren(false, static child => child.DisableTree());
+        ForChildren(whileActive: false, static child => child.DisableTree());
     }
 
-    /// <summary>A callback may remove children, so start over whenever their number has dropped.</summary>
-    void ForChildren(bool active, Action<GameObject> call)
+    /// <summary>
+    /// Makes a call for each child, and stops when a callback activates or deactivates this object. A callback may also
+    /// remove children, so start over whenever their number has dropped.
+    /// </summary>
+    void ForChildren(bool whileActive, Action<GameObject> call)
     {
-        for (int i = 0; i < Transform.ChildCount && Active == active; i++)
+        int next = 0;
+        while (next < Transform.ChildCount && Active == whileActive)
         {
             int previousCount = Transform.ChildCount;
-            call(Transform.Child(i).GameObject);
-            if (Transform.ChildCount < previousCount)
-                i = -1;
+            call(Transform.Child(next).GameObject);
+            bool hasLostChild = Transform.ChildCount < previousCount;
+            next = hasLostChild ? 0 : next + 1;
         }
     }
 
@@ -238,9 +242,14 @@ public sealed partial class GameObject
         if (IsDestroyed)
             return;
         SetActive(false);
-        // Destroying one child may destroy others.
-        for (int i = Transform.ChildCount - 1; i >= 0; i = Math.Min(i, Transform.ChildCount) - 1)
-            Transform.Child(i).GameObject.DestroyNow();
+        int next = Transform.ChildCount - 1;
+        while (next >= 0)
+        {
+            Transform.Child(next).GameObject.DestroyNow();
+            // This may have destroyed other children too, so there can be far fewer now.
+            next = Math.Min(next, Transform.ChildCount) - 1;
+        }
+        // A callback may have destroyed this object meanwhile.
         if (IsDestroyed)
             return;
         IsDestroyed = true;

@@ -57,12 +57,14 @@ public sealed partial class Transform
             World.Roots.Add(GameObject);
         else
             parent.children.Add(this);
+        // MarkStale would stop here if the matrix were stale already.
         stale = false;
         MarkStale();
         if (keepWorld)
         {
             Position = position;
             Rotation = rotation;
+            // In a parent whose scale is 0, no scale of its own would restore the size.
             if (parent == null || parent.WorldScale is { X: not 0, Y: not 0 })
                 WorldScale = scale;
         }

@@ -11,6 +11,8 @@ public sealed partial class Transform
     Vector2 localScale = Vector2.One;
     float localRotation;
     Matrix3x2 matrix = Matrix3x2.Identity;
+
+    /// <summary>Whether the matrix must be rebuilt before it is used. Then so must those of all children.</summary>
     bool stale;
 
     internal Transform(GameObject owner) => GameObject = owner;
@@ -132,7 +134,7 @@ public sealed partial class Transform
 
     void Rebuild()
     {
-        (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * (MathF.PI / 180));
+        (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * Angles.ToRadians);
         matrix = new Matrix3x2(
             localScale.X * cos,
             localScale.X * sin,

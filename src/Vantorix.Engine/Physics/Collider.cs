@@ -21,11 +21,10 @@ public abstract class Collider : Component
     /// <summary>No point of the shape is farther than this from the object's position, before scaling.</summary>
     float reachFromObject;
 
-    /// <summary>
-    /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number,
-    /// the older the collider.
-    /// </summary>
+    /// <summary>Index in the list of enabled colliders, or -1.</summary>
     internal int ListIndex = -1;
+
+    /// <summary>A new number for each time that the collider is enabled. The oldest collider has the lowest.</summary>
     internal uint Serial;
 
     public Vector2 Offset
@@ -39,7 +38,7 @@ public abstract class Collider : Component
     }
 
     /// <summary>
-    /// Whether the collider only reports contacts. Two that are not triggers push each other apart if one of them has a
+    /// Whether the collider only reports contacts. Two that are not passable push each other apart if one of them has a
     /// free body.
     /// </summary>
     public bool IsPassable { get; set; } = true;

@@ -1,8 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>
-/// The layers that decide which objects touch each other and what a cast can hit.
-/// </summary>
+/// <summary>The layers that decide which objects touch each other and what a cast can hit.</summary>
 public static class CollisionLayers
 {
     /// <summary>Each layer is a bit of a mask.</summary>
@@ -55,9 +53,15 @@ public static class CollisionLayers
         PlayerBullet,
     ];
 
+    /// <summary>The rank of each layer in that list. Those that are not in it count as the default layer.</summary>
     static readonly int[] Ranks = [.. Enumerable.Range(0, MaxCount).Select(FindRank)];
 
-    internal static int Rank(int layer) => Ranks[layer & 31];
+    internal static int Rank(int layer) => Ranks[ToIndex(layer)];
+
+    /// <summary>Turns any number into a valid layer, in the same way as a mask does.</summary>
+    internal static int ToIndex(int layer) => layer & (MaxCount - 1);
+
+    internal static bool IsInMask(int layer, int mask) => (mask & 1 << layer) != 0;
 
     static int FindRank(int layer)
     {
@@ -78,6 +82,7 @@ public static class CollisionLayers
         return Default;
     }
 
+    /// <summary>Returns a mask that includes the layers with these names.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
     {
         int mask = 0;

@@ -9,7 +9,7 @@ public readonly record struct Contact(Collider Other, Collider Own, Vector2 Poin
     public string Tag => Other.GameObject.Tag;
     public int Layer => Other.GameObject.Layer;
 
-    /// <summary>Whether neither collider is a trigger, so that they push each other apart.</summary>
+    /// <summary>Whether neither collider is passable, so that they push each other apart.</summary>
     public bool IsSolid => !Other.IsPassable && !Own.IsPassable;
 }
 

@@ -35,8 +35,10 @@ public sealed class Hinge : Component
 
     protected internal override void OnDisable() => Physics.Hinges.Remove(this);
 
+    /// <summary>Moves and turns both bodies until the pinned points meet.</summary>
     internal void Pull()
     {
+        const float MinGap = 1e-6f;
         if (!Started || !body.IsAlive() || body.InverseMass == 0)
             return;
         PhysicsBody? connectedBody = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<PhysicsBody>() : null;
@@ -44,7 +46,7 @@ public sealed class Hinge : Component
         Vector2 connectedPoint = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
         Vector2 gap = connectedPoint - ownPoint;
         float length = gap.Length();
-        if (length < 1e-6f)
+        if (length < MinGap)
             return;
         Vector2 direction = gap / length;
         float ownInverseMass = InverseMassAt(body, ownPoint, direction, out float ownTurn);

@@ -4,6 +4,7 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
+    /// <summary>How often all hinges are pulled in a step. Each one moves what the others have put in place.</summary>
     const int HingePasses = 8;
 
     internal static readonly List<PhysicsBody> Bodies = [];
@@ -20,6 +21,7 @@ public static partial class Physics
             foreach (Hinge hinge in Hinges)
                 hinge.Pull();
         }
+        // The speed of a hanging body follows from where the hinges have put it.
         foreach (Hinge hinge in Hinges)
         {
             if (hinge.Get<PhysicsBody>() is { InverseMass: > 0 } body)
@@ -35,32 +37,35 @@ public static partial class Physics
     {
         foreach (ContactPair pair in Pairs)
         {
-            if (pair.Struck.IsPassable || pair.Other.IsPassable || !pair.IsLive)
-                continue;
-            PhysicsBody? struckBody = BodyOf(pair.Struck);
-            PhysicsBody? otherBody = BodyOf(pair.Other);
-            float struckInverseMass = struckBody?.InverseMass ?? 0;
-            float otherInverseMass = otherBody?.InverseMass ?? 0;
-            float totalInverseMass = struckInverseMass + otherInverseMass;
-            if (totalInverseMass <= 0)
-                continue;
-            ref readonly Shape struckShape = ref pair.Struck.CurrentShape;
-            ref readonly Shape otherShape = ref pair.Other.CurrentShape;
-            if (!Shape.MeasureOverlap(struckShape, otherShape, out Vector2 normal, out float depth))
-                continue;
-            if (struckInverseMass > 0)
-                struckBody!.Transform.Position -= normal * (depth * struckInverseMass / totalInverseMass);
-            if (otherInverseMass > 0)
-                otherBody!.Transform.Position += normal * (depth * otherInverseMass / totalInverseMass);
-            Vector2 relativeVelocity = (otherBody?.Velocity ?? default) - (struckBody?.Velocity ?? default);
-            float separationSpeed = Vector2.Dot(relativeVelocity, normal);
-            if (separationSpeed >= 0)
-                continue;
-            float bounce = Math.Max(pair.Struck.Bounce, pair.Other.Bounce);
-            Vector2 impulse = normal * (-(1 + bounce) * separationSpeed / totalInverseMass);
-            struckBody?.ApplyImpulse(-impulse);
-            otherBody?.ApplyImpulse(impulse);
+            bool isSolid = !pair.Struck.IsPassable && !pair.Other.IsPassable;
+            if (isSolid && pair.IsLive)
+                PushApart(pair.Struck, pair.Other);
         }
+    }
+
+    static void PushApart(Collider a, Collider b)
+    {
+        PhysicsBody? bodyA = BodyOf(a);
+        PhysicsBody? bodyB = BodyOf(b);
+        float inverseMassA = bodyA?.InverseMass ?? 0;
+        float inverseMassB = bodyB?.InverseMass ?? 0;
+        float totalInverseMass = inverseMassA + inverseMassB;
+        bool canMove = totalInverseMass > 0;
+        if (!canMove || !Shape.MeasureOverlap(a.CurrentShape, b.CurrentShape, out Vector2 normal, out float depth))
+            return;
+        if (inverseMassA > 0)
+            bodyA!.Transform.Position -= normal * (depth * inverseMassA / totalInverseMass);
+        if (inverseMassB > 0)
+            bodyB!.Transform.Position += normal * (depth * inverseMassB / totalInverseMass);
+        Vector2 relativeVelocity = (bodyB?.Velocity ?? default) - (bodyA?.Velocity ?? default);
+        float separationSpeed = Vector2.Dot(relativeVelocity, normal);
+        bool isSeparating = separationSpeed >= 0;
+        if (isSeparating)
+            return;
+        float bounce = Math.Max(a.Bounce, b.Bounce);
+        Vector2 impulse = normal * (-(1 + bounce) * separationSpeed / totalInverseMass);
+        bodyA?.ApplyImpulse(-impulse);
+        bodyB?.ApplyImpulse(impulse);
     }
 
     /// <summary>

@@ -10,10 +10,18 @@ public static partial class Physics
     {
         public Collider Struck;
         public Collider Other;
+
+        // How often the two objects had been spawned when they first touched.
         public int StruckSpawnCount;
         public int OtherSpawnCount;
+
+        /// <summary>The last step in which they touched.</summary>
         public int LastSeenStep;
+
+        /// <summary>Whether the beginning of the contact has been reported.</summary>
         public bool Begun;
+
+        /// <summary>Whether anyone listens for as long as the contact lasts.</summary>
         public bool WantsStay;
 
         /// <summary>
@@ -33,13 +41,19 @@ public static partial class Physics
         End,
     }
 
-    static readonly Dictionary<ulong, int> PairIndices = [];
     static readonly List<ContactPair> Pairs = [];
+
+    /// <summary>The index of each pair in <see cref="Pairs"/>, by its key.</summary>
+    static readonly Dictionary<ulong, int> PairIndices = [];
+
+    // Lists that are reused in every step, so that they allocate nothing.
     static readonly List<ContactPair> Ended = [];
     static readonly List<ContactPair> PairsToReport = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
     static readonly Stack<List<Component>> SpareLists = new();
+
+    /// <summary>Number of the current physics step.</summary>
     static int step;
 
     static readonly Comparison<ContactPair> ByAge = static (a, b) =>
@@ -67,23 +81,25 @@ public static partial class Physics
             CollectionsMarshal.AsSpan(Pairs)[index].LastSeenStep = step;
             return;
         }
-        bool listens = !a.IsPassable && !b.IsPassable;
+        // Solid colliders push each other apart, even if nobody listens.
+        bool matters = !a.IsPassable && !b.IsPassable;
         bool wantsStay = false;
-        CheckListeners(a.GameObject, ref listens, ref wantsStay);
-        CheckListeners(b.GameObject, ref listens, ref wantsStay);
-        if (!listens)
+        CheckListeners(a.GameObject, ref matters, ref wantsStay);
+        CheckListeners(b.GameObject, ref matters, ref wantsStay);
+        if (!matters)
             return;
         int rankA = CollisionLayers.Rank(a.GameObject.Layer);
         int rankB = CollisionLayers.Rank(b.GameObject.Layer);
-        if (rankB < rankA || (rankB == rankA && b.Serial < a.Serial))
-            (a, b) = (b, a);
+        bool isAStruck = rankA < rankB || (rankA == rankB && a.Serial <= b.Serial);
+        Collider struck = isAStruck ? a : b;
+        Collider other = isAStruck ? b : a;
         ContactPair pair = new()
         {
             Key = key,
-            Struck = a,
-            Other = b,
-            StruckSpawnCount = a.GameObject.SpawnCount,
-            OtherSpawnCount = b.GameObject.SpawnCount,
+            Struck = struck,
+            Other = other,
+            StruckSpawnCount = struck.GameObject.SpawnCount,
+            OtherSpawnCount = other.GameObject.SpawnCount,
             LastSeenStep = step,
             WantsStay = wantsStay,
         };
@@ -91,6 +107,7 @@ public static partial class Physics
         Pairs.Add(pair);
     }
 
+    /// <summary>Sets the flags if the object has listeners for contacts, and for contacts that last.</summary>
     static void CheckListeners(GameObject gameObject, ref bool listens, ref bool wantsStay)
     {
         IReadOnlyList<Component> components = gameObject.Components;
@@ -137,6 +154,7 @@ public static partial class Physics
         step++;
     }
 
+    /// <summary>Returns false if the pair has been removed meanwhile.</summary>
     static bool MarkBegun(in ContactPair pair)
     {
         if (!PairIndices.TryGetValue(pair.Key, out int index))
@@ -153,6 +171,7 @@ public static partial class Physics
                 continue;
             Ended.Add(Pairs[i]);
             PairIndices.Remove(Pairs[i].Key);
+            // Move the last pair into the gap.
             Pairs[i] = Pairs[^1];
             Pairs.RemoveAt(Pairs.Count - 1);
             if (i < Pairs.Count)
@@ -161,13 +180,13 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the
-    /// struck side has already despawned it, but not if it has been spawned again by then.
+    /// Collects the listeners of both sides before it calls any. The struck side may despawn a projectile, which still
+    /// has to learn of its hit.
     /// </summary>
-    static void ReportContact(in ContactPair pair, ContactPhase kind)
+    static void ReportContact(in ContactPair pair, ContactPhase phase)
     {
-        CollectListeners(pair.Struck, pair.StruckSpawnCount, kind, StruckListeners);
-        CollectListeners(pair.Other, pair.OtherSpawnCount, kind, OtherListeners);
+        CollectListeners(pair.Struck, pair.StruckSpawnCount, phase, StruckListeners);
+        CollectListeners(pair.Other, pair.OtherSpawnCount, phase, OtherListeners);
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
         Vector2 point =
@@ -175,9 +194,11 @@ public static partial class Physics
                 ? default
                 : pair.Struck.NearestPoint(pair.Other.CurrentShape.Center);
         uint otherSerial = pair.Other.Serial;
-        CallListeners(StruckListeners, kind, new Contact(pair.Other, pair.Struck, point));
-        if (kind == ContactPhase.End || pair.Other.Serial == otherSerial)
-            CallListeners(OtherListeners, kind, new Contact(pair.Struck, pair.Other, point));
+        CallListeners(StruckListeners, phase, new Contact(pair.Other, pair.Struck, point));
+        // If the projectile is already in use again, the hit is no longer its own.
+        bool isReused = pair.Other.Serial != otherSerial;
+        if (phase == ContactPhase.End || !isReused)
+            CallListeners(OtherListeners, phase, new Contact(pair.Struck, pair.Other, point));
     }
 
     /// <summary>
@@ -194,23 +215,27 @@ public static partial class Physics
         SpareLists.Push(listeners);
     }
 
-    static void CollectListeners(Collider side, int generation, ContactPhase kind, List<Component> into)
+    /// <summary>
+    /// Finds the components of one side that listen for this phase. There are none if its object has been spawned again
+    /// since the count was taken.
+    /// </summary>
+    static void CollectListeners(Collider side, int spawnCount, ContactPhase phase, List<Component> into)
     {
         into.Clear();
-        if (side.GameObject.SpawnCount != generation)
+        if (side.GameObject.SpawnCount != spawnCount)
             return;
         IReadOnlyList<Component> components = side.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             Component component = components[i];
             CallbackTable calls = component.Callbacks;
-            bool wants = kind switch
+            bool listens = phase switch
             {
                 ContactPhase.Begin => calls.ContactBegin,
                 ContactPhase.Stay => calls.ContactStay,
                 _ => calls.ContactEnd,
             };
-            if (wants && component.IsActiveAndEnabled)
+            if (listens && component.IsActiveAndEnabled)
                 into.Add(component);
         }
     }
@@ -218,7 +243,7 @@ public static partial class Physics
     /// <summary>
     /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.
     /// </summary>
-    static void CallListeners(List<Component> listeners, ContactPhase kind, in Contact contact)
+    static void CallListeners(List<Component> listeners, ContactPhase phase, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;
@@ -228,7 +253,7 @@ public static partial class Physics
                 continue;
             try
             {
-                switch (kind)
+                switch (phase)
                 {
                     case ContactPhase.Begin:
                         component.OnContactBegin(contact);

@@ -45,17 +45,26 @@ public static partial class Physics
         public Collider Collider;
         public PackedBounds Bounds;
         public CellRange Cells;
+
+        /// <summary>Index of the next node in the same cell, or -1.</summary>
         public int Next;
         public int Layer;
     }
 
+    /// <summary>A mask of the layers in each cell.</summary>
     static readonly int[] LayersInCell = new int[Columns * Rows];
+
+    /// <summary>Index of the first node in each cell. Only valid where the cell has layers.</summary>
     static readonly int[] FirstNodeInCell = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
+
+    /// <summary>The indices of the colliders in each layer.</summary>
     static readonly List<int>[] CollidersByLayer =
     [
         .. Enumerable.Range(0, CollisionLayers.MaxCount).Select(static _ => new List<int>()),
     ];
+
+    /// <summary>All layers, those with the fewest colliders first.</summary>
     static readonly int[] LayersByCount = [.. Enumerable.Range(0, CollisionLayers.MaxCount)];
     static readonly Comparison<int> ByCount = static (a, b) =>
         CollidersByLayer[a].Count != CollidersByLayer[b].Count
@@ -70,27 +79,14 @@ public static partial class Physics
     {
         Array.Clear(LayersInCell);
         Nodes.Clear();
-        foreach (List<int> list in CollidersByLayer)
-            list.Clear();
-        for (int i = 0; i < Colliders.Count; i++)
-        {
-            if (Colliders[i] is { Started: true } collider)
-                CollidersByLayer[collider.GameObject.Layer & 31].Add(i);
-        }
-        LayersByCount.AsSpan().Sort(ByCount);
-        int remainingLayers = 0;
-        for (int layer = 0; layer < CollidersByLayer.Length; layer++)
-        {
-            if (CollidersByLayer[layer].Count > 0)
-                remainingLayers |= 1 << layer;
-        }
+        int remainingLayers = SortByLayer();
         int gridLayers = 0;
         foreach (int layer in LayersByCount)
         {
             if (CollidersByLayer[layer].Count == 0)
                 continue;
             int collisionMask = CollisionMasks[layer];
-            bool touchesOwnLayer = (collisionMask & 1 << layer) != 0;
+            bool touchesOwnLayer = CollisionLayers.IsInMask(layer, collisionMask);
             remainingLayers &= ~(1 << layer);
             bool addsToGrid = touchesOwnLayer || (collisionMask & remainingLayers) != 0;
             bool searchesGrid = touchesOwnLayer || (collisionMask & gridLayers) != 0;
@@ -112,6 +108,24 @@ public static partial class Physics
         }
     }
 
+    /// <summary>Sorts all colliders into their layers. Returns a mask of the layers that have any.</summary>
+    static int SortByLayer()
+    {
+        foreach (List<int> list in CollidersByLayer)
+            list.Clear();
+        int usedLayers = 0;
+        for (int i = 0; i < Colliders.Count; i++)
+        {
+            if (Colliders[i] is not { Started: true } collider)
+                continue;
+            int layer = CollisionLayers.ToIndex(collider.GameObject.Layer);
+            CollidersByLayer[layer].Add(i);
+            usedLayers |= 1 << layer;
+        }
+        LayersByCount.AsSpan().Sort(ByCount);
+        return usedLayers;
+    }
+
     static void AddToGrid(Collider collider, in PackedBounds bounds, in CellRange cells, int layer)
     {
         for (int y = cells.Bottom; y <= cells.Top; y++)
@@ -119,6 +133,7 @@ public static partial class Physics
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 int cell = y * Columns + x;
+                bool isFirst = LayersInCell[cell] == 0;
                 Nodes.Add(
                     new Node
                     {
@@ -126,7 +141,7 @@ public static partial class Physics
                         Bounds = bounds,
                         Cells = cells,
                         Layer = layer,
-                        Next = LayersInCell[cell] == 0 ? -1 : FirstNodeInCell[cell],
+                        Next = isFirst ? -1 : FirstNodeInCell[cell],
                     }
                 );
                 FirstNodeInCell[cell] = Nodes.Count - 1;
@@ -162,10 +177,12 @@ public static partial class Physics
         for (int index = FirstNodeInCell[cell]; index >= 0; index = nodes[index].Next)
         {
             ref readonly Node node = ref nodes[index];
-            if ((collisionMask & 1 << node.Layer) == 0 || !bounds.Overlaps(node.Bounds))
+            if (!CollisionLayers.IsInMask(node.Layer, collisionMask) || !bounds.Overlaps(node.Bounds))
                 continue;
             // Two colliders that share several cells are compared in the first of them only.
-            if (x != Math.Max(cells.Left, node.Cells.Left) || y != Math.Max(cells.Bottom, node.Cells.Bottom))
+            bool isFirstSharedCell =
+                x == Math.Max(cells.Left, node.Cells.Left) && y == Math.Max(cells.Bottom, node.Cells.Bottom);
+            if (!isFirstSharedCell)
                 continue;
             if (
                 node.Collider.GameObject != collider.GameObject

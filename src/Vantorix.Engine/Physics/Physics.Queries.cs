@@ -67,9 +67,11 @@ public static partial class Physics
     public static int FindOverlapping(Collider collider, Span<Collider> into, int mask = AllLayers) =>
         FindOverlapping(collider.CurrentShape, collider, into, mask);
 
+    /// <summary>Returns the oldest collider at that point, or null.</summary>
     public static Collider? FindAtPoint(Vector2 point, int mask = AllLayers) =>
         FindInCircle(point, 0, SingleResult, mask) > 0 ? SingleResult[0] : null;
 
+    /// <summary>A buffer for <see cref="FindAtPoint"/>.</summary>
     static readonly Collider[] SingleResult = new Collider[1];
 
     static int FindOverlapping(in Shape shape, Collider? self, Span<Collider> into, int mask)
@@ -79,12 +81,15 @@ public static partial class Physics
         {
             if (
                 Colliders[i] is { } other
-                && (mask & 1 << other.GameObject.Layer) != 0
+                && CollisionLayers.IsInMask(other.GameObject.Layer, mask)
                 && other != self
                 && shape.Bounds.Overlaps(other.RoughBounds)
                 && Shape.Touch(shape, other.CurrentShape)
             )
-                into[count++] = other;
+            {
+                into[count] = other;
+                count++;
+            }
         }
         return count;
     }
@@ -92,9 +97,11 @@ public static partial class Physics
     static CastHit? CastFirst(in Shape shape, Vector2 direction, float distance, int mask)
     {
         CastHit hit = default;
-        return Cast(shape, direction, distance, new Span<CastHit>(ref hit), mask) > 0 ? hit : null;
+        Span<CastHit> roomForOne = new(ref hit);
+        return Cast(shape, direction, distance, roomForOne, mask) > 0 ? hit : null;
     }
 
+    /// <summary>Moves a shape along the direction, and collects what it hits on its way.</summary>
     static int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> into, int mask)
     {
         float length = direction.Length();
@@ -105,7 +112,7 @@ public static partial class Physics
         int count = 0;
         for (int i = 0; i < Colliders.Count; i++)
         {
-            if (Colliders[i] is not { } other || (mask & 1 << other.GameObject.Layer) == 0)
+            if (Colliders[i] is not { } other || !CollisionLayers.IsInMask(other.GameObject.Layer, mask))
                 continue;
             if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
@@ -122,8 +129,8 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Sorts by distance travelled, then by distance of the hit from the start of the cast, then by age of the
-    /// collider.
+    /// Inserts a hit at its place: by distance travelled, then by distance of the hit from the start of the cast, then
+    /// by age of the collider. If there is no room left, the last one drops out.
     /// </summary>
     static void Insert(in CastHit hit, Vector2 from, Span<CastHit> into, ref int count)
     {
@@ -133,7 +140,8 @@ public static partial class Physics
         if (index >= into.Length)
             return;
         count = Math.Min(count + 1, into.Length);
-        into[index..(count - 1)].CopyTo(into[(index + 1)..]);
+        for (int i = count - 1; i > index; i--)
+            into[i] = into[i - 1];
         into[index] = hit;
     }
 

@@ -11,7 +11,10 @@ public static partial class Physics
 
     public const float Gravity = 9.81f;
 
+    /// <summary>All enabled colliders, the oldest first. A removed one leaves a null.</summary>
     static readonly List<Collider?> Colliders = [];
+
+    /// <summary>For each layer, a mask of those that it can touch.</summary>
     static readonly int[] CollisionMasks = new int[CollisionLayers.MaxCount];
     static uint lastSerial;
 
@@ -30,15 +33,17 @@ public static partial class Physics
     /// </summary>
     public static void SetLayerCollision(int layerA, int layerB, bool canTouch)
     {
-        Set(layerA, layerB);
-        Set(layerB, layerA);
-
-        void Set(int a, int b)
+        int indexA = CollisionLayers.ToIndex(layerA);
+        int indexB = CollisionLayers.ToIndex(layerB);
+        if (canTouch)
         {
-            if (canTouch)
-                CollisionMasks[a & 31] |= 1 << b;
-            else
-                CollisionMasks[a & 31] &= ~(1 << b);
+            CollisionMasks[indexA] |= 1 << indexB;
+            CollisionMasks[indexB] |= 1 << indexA;
+        }
+        else
+        {
+            CollisionMasks[indexA] &= ~(1 << indexB);
+            CollisionMasks[indexB] &= ~(1 << indexA);
         }
     }
 
@@ -66,7 +71,8 @@ public static partial class Physics
 
     internal static void Add(Collider collider)
     {
-        collider.Serial = ++lastSerial;
+        lastSerial++;
+        collider.Serial = lastSerial;
         collider.ListIndex = Colliders.Count;
         Colliders.Add(collider);
     }
@@ -80,27 +86,29 @@ public static partial class Physics
         gapCount++;
     }
 
-    static void Compact()
-    {
-        if (gapCount == 0)
-            return;
-        int to = 0;
-        for (int from = 0; from < Colliders.Count; from++)
-        {
-            if (Colliders[from] is not { } collider)
-                continue;
-            collider.ListIndex = to;
-            Colliders[to++] = collider;
-        }
-        Colliders.RemoveRange(to, Colliders.Count - to);
-        gapCount = 0;
-    }
-
     static void Step()
     {
         MoveBodies(Time.PhysicsDelta);
         Compact();
         FindContacts();
         ReportContacts();
+    }
+
+    /// <summary>Closes the gaps in the list of colliders.</summary>
+    static void Compact()
+    {
+        if (gapCount == 0)
+            return;
+        int kept = 0;
+        for (int i = 0; i < Colliders.Count; i++)
+        {
+            if (Colliders[i] is not { } collider)
+                continue;
+            collider.ListIndex = kept;
+            Colliders[kept] = collider;
+            kept++;
+        }
+        Colliders.RemoveRange(kept, Colliders.Count - kept);
+        gapCount = 0;
     }
 }

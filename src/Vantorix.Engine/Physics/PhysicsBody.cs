@@ -7,6 +7,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class PhysicsBody : Component
 {
+    /// <summary>Sum of the forces that act during the next physics step.</summary>
     Vector2 force;
 
     /// <summary>Units per second.</summary>
@@ -26,15 +27,16 @@ public sealed class PhysicsBody : Component
     /// <summary>The share of its speed that the body loses per second.</summary>
     public float Drag { get; set; }
 
+    /// <summary>Where the body was before the current physics step.</summary>
     internal Vector2 PreviousPosition;
     internal float PreviousRotation;
 
     internal float InverseMass => IsUnaffectedByForces || Mass <= 0 ? 0 : 1 / Mass;
 
-    /// <summary>Applies an impulse, which changes the velocity at once.</summary>
+    /// <summary>Changes the velocity at once.</summary>
     public void ApplyImpulse(Vector2 impulse) => Velocity += impulse * InverseMass;
 
-    /// <summary>Applies an angular impulse. At a mass of 1, an impulse of 1 adds one radian per second.</summary>
+    /// <summary>Changes the spin at once. At a mass of 1, an impulse of 1 adds one radian per second.</summary>
     public void ApplySpinImpulse(float impulse) => Spin += impulse * InverseMass / Angles.ToRadians;
 
     /// <summary>Applies a force during the next physics step.</summary>
@@ -64,10 +66,11 @@ public sealed class PhysicsBody : Component
         PreviousRotation = transform.Rotation;
         if (!IsUnaffectedByForces)
         {
-            Velocity += (force * InverseMass - new Vector2(0, Physics.Gravity * GravityScale)) * seconds;
-            float remaining = Math.Max(0, 1 - Drag * seconds);
-            Velocity *= remaining;
-            Spin *= remaining;
+            Vector2 gravity = new(0, Physics.Gravity * GravityScale);
+            Velocity += (force * InverseMass - gravity) * seconds;
+            float remainingShare = Math.Max(0, 1 - Drag * seconds);
+            Velocity *= remainingShare;
+            Spin *= remainingShare;
         }
         force = Vector2.Zero;
         if (Velocity != Vector2.Zero)

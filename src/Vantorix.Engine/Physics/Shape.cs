@@ -4,18 +4,21 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A rotated box with rounded corners, in world coordinates. Circles, boxes and capsules are all special cases of it.
+/// A rotated box with rounded corners, in world coordinates. It consists of a box with sharp corners, the core, and of
+/// everything within the corner radius around it. Circles, boxes and capsules are all special cases of this.
 /// </summary>
 readonly struct Shape
 {
     public readonly Vector2 Center;
 
-    /// <summary>Unit vector along the box's x axis.</summary>
+    /// <summary>Unit vector along the x axis of the core.</summary>
     public readonly Vector2 Axis;
 
-    /// <summary>Half the size of the box, without the corner radius around it.</summary>
+    /// <summary>Half the size of the core.</summary>
     public readonly Vector2 HalfSize;
     public readonly float Radius;
+
+    /// <summary>The upright box around the whole shape.</summary>
     public readonly Bounds Bounds;
 
     public Shape(Vector2 center, Vector2 axis, Vector2 halfSize, float radius)
@@ -43,6 +46,7 @@ readonly struct Shape
         return new Vector2(axis.X * halfSize.X + axis.Y * halfSize.Y, axis.Y * halfSize.X + axis.X * halfSize.Y);
     }
 
+    /// <summary>Whether the shape is a circle: its core is a single point.</summary>
     public bool IsRound => HalfSize == Vector2.Zero;
 
     public Vector2 ToLocal(Vector2 world) => RotateToLocal(world - Center);
@@ -59,18 +63,22 @@ readonly struct Shape
     public Vector2 NearestPoint(Vector2 point)
     {
         Vector2 local = ToLocal(point);
-        Vector2 core = Vector2.Clamp(local, -HalfSize, HalfSize);
-        Vector2 away = local - core;
-        float distance = away.Length();
-        return distance <= Radius ? point : Center + RotateToWorld(core + away * (Radius / distance));
+        Vector2 nearestInCore = Vector2.Clamp(local, -HalfSize, HalfSize);
+        Vector2 fromCore = local - nearestInCore;
+        float distance = fromCore.Length();
+        if (distance <= Radius)
+            return point;
+        return Center + RotateToWorld(nearestInCore + fromCore * (Radius / distance));
     }
 
+    /// <summary>Returns the squared distance between a point and the core, or 0 if the point lies inside.</summary>
     float CoreDistanceSquared(Vector2 point)
     {
         Vector2 local = ToLocal(point);
         return Vector2.DistanceSquared(local, Vector2.Clamp(local, -HalfSize, HalfSize));
     }
 
+    /// <summary>Two shapes touch if the distance between their cores is not greater than both radii together.</summary>
     public static bool Touch(in Shape a, in Shape b)
     {
         if (!a.Bounds.Overlaps(b.Bounds))
@@ -80,14 +88,14 @@ readonly struct Shape
             return b.CoreDistanceSquared(a.Center) <= reach * reach;
         if (b.IsRound)
             return a.CoreDistanceSquared(b.Center) <= reach * reach;
-        if (!HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a))
+        bool coresOverlap = !HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a);
+        if (coresOverlap)
             return true;
+        // Two boxes that do not overlap are nearest to each other at a corner of one of them.
         return reach > 0 && (HasCornerNear(a, b, reach) || HasCornerNear(b, a, reach));
     }
 
-    /// <summary>
-    /// Whether one of the first box's axes separates the two boxes, leaving aside their corner radius.
-    /// </summary>
+    /// <summary>Whether there is a gap between the two cores along one of the axes of the first one.</summary>
     static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
         Vector2 offset = Vector2.Abs(a.ToLocal(b.Center));
@@ -95,6 +103,7 @@ readonly struct Shape
         return offset.X > reach.X || offset.Y > reach.Y;
     }
 
+    /// <summary>Whether a corner of the first core is within reach of the second core.</summary>
     static bool HasCornerNear(in Shape box, in Shape other, float reach)
     {
         for (int corner = 0; corner < 4; corner++)
@@ -129,28 +138,35 @@ readonly struct Shape
         return depth > 0;
     }
 
-    static bool MeasureRoundOverlap(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
+    /// <summary>
+    /// The same for a box and a circle, given by its centre. The reach is the sum of both radii.
+    /// </summary>
+    static bool MeasureRoundOverlap(in Shape box, Vector2 center, float reach, out Vector2 normal, out float depth)
     {
-        Vector2 local = box.ToLocal(point);
-        Vector2 away = local - Vector2.Clamp(local, -box.HalfSize, box.HalfSize);
-        float distance = away.Length();
-        if (distance > 1e-6f)
+        Vector2 local = box.ToLocal(center);
+        Vector2 fromCore = local - Vector2.Clamp(local, -box.HalfSize, box.HalfSize);
+        float distance = fromCore.Length();
+        bool isOutsideCore = distance > 1e-6f;
+        if (isOutsideCore)
         {
-            normal = box.RotateToWorld(away / distance);
+            normal = box.RotateToWorld(fromCore / distance);
             depth = reach - distance;
             return depth > 0;
         }
-        Vector2 inside = box.HalfSize - Vector2.Abs(local);
-        Vector2 nearestSide =
-            inside.X < inside.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1);
-        normal = box.RotateToWorld(nearestSide);
-        depth = reach + Math.Min(inside.X, inside.Y);
+        // The shortest way out of the core is through its nearest side.
+        Vector2 toSide = box.HalfSize - Vector2.Abs(local);
+        Vector2 wayOut =
+            toSide.X < toSide.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1);
+        normal = box.RotateToWorld(wayOut);
+        depth = reach + Math.Min(toSide.X, toSide.Y);
         return true;
     }
 
     /// <summary>
-    /// Measures the overlap along both axes of the first box, and replaces the depth if it is smaller there.
+    /// Measures the overlap along both axes of the first shape, and keeps the depth and normal of the smallest overlap
+    /// so far.
     /// </summary>
+    /// <param name="sign">1 for a normal that points from a to b, -1 for the opposite one.</param>
     static void KeepSmallerDepth(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
     {
         Vector2 offset = a.ToLocal(b.Center);

@@ -24,31 +24,37 @@ static class ShapeCast
     }
 
     /// <summary>
-    /// Casts a ray against a shape grown by a radius, which is the same as casting a circle of that radius.
+    /// Casts a circle against a shape. This is the same as casting a ray against the shape, grown by the circle's
+    /// radius.
     /// </summary>
     static bool CastCircle(
         Vector2 from,
         Vector2 direction,
         float distance,
         in Shape target,
-        float extraRadius,
+        float circleRadius,
         out float travel
     )
     {
         travel = 0;
         float leave = distance;
-        float radius = target.Radius + extraRadius;
+        float radius = target.Radius + circleRadius;
         Vector2 start = target.ToLocal(from);
         Vector2 localDirection = target.RotateToLocal(direction);
-        Vector2 outer = target.HalfSize + new Vector2(radius);
-        if (!LimitToReach(start.X, localDirection.X, outer.X, ref travel, ref leave))
+
+        // Find where the ray enters the grown shape, as if its corners were square.
+        Vector2 reach = target.HalfSize + new Vector2(radius);
+        if (!LimitToReach(start.X, localDirection.X, reach.X, ref travel, ref leave))
             return false;
-        if (!LimitToReach(start.Y, localDirection.Y, outer.Y, ref travel, ref leave))
+        if (!LimitToReach(start.Y, localDirection.Y, reach.Y, ref travel, ref leave))
             return false;
         Vector2 entry = start + localDirection * travel;
         Vector2 corner = Vector2.Clamp(entry, -target.HalfSize, target.HalfSize);
-        if (radius <= 0 || corner.X == entry.X || corner.Y == entry.Y)
+        bool entersThroughSide = corner.X == entry.X || corner.Y == entry.Y;
+        if (radius <= 0 || entersThroughSide)
             return true;
+
+        // It enters at a rounded corner, so find where it meets the circle around that corner.
         Vector2 toCorner = corner - start;
         float along = Vector2.Dot(toCorner, localDirection);
         float halfChordSquared = radius * radius - (toCorner.LengthSquared() - along * along);
@@ -59,29 +65,36 @@ static class ShapeCast
     }
 
     /// <summary>
-    /// Limits the distance of contact to the part of the way where the two overlap along both axes of the first.
+    /// Limits the part of the way between <paramref name="enter"/> and <paramref name="leave"/> to where the moving
+    /// shape and the target overlap along both axes of the moving one. Returns false if nothing remains.
     /// </summary>
-    static bool LimitToOverlap(in Shape a, Vector2 direction, in Shape b, ref float enter, ref float leave)
+    static bool LimitToOverlap(in Shape moving, Vector2 direction, in Shape target, ref float enter, ref float leave)
     {
-        Vector2 start = a.ToLocal(b.Center);
-        Vector2 localDirection = -a.RotateToLocal(direction);
-        Vector2 halfSize = Shape.EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize + new Vector2(b.Radius));
-        Vector2 reach = a.HalfSize + new Vector2(a.Radius) + halfSize;
+        Vector2 start = moving.ToLocal(target.Center);
+        // Seen from the moving shape, the target comes towards it.
+        Vector2 localDirection = -moving.RotateToLocal(direction);
+        Vector2 targetHalfSize = Shape.EnclosingHalfSize(
+            moving.RotateToLocal(target.Axis),
+            target.HalfSize + new Vector2(target.Radius)
+        );
+        Vector2 reach = moving.HalfSize + new Vector2(moving.Radius) + targetHalfSize;
         return LimitToReach(start.X, localDirection.X, reach.X, ref enter, ref leave)
             && LimitToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave);
     }
 
     /// <summary>
-    /// Limits the distance of contact to the part of the way where the centres are within reach along one axis.
+    /// The same for a single axis, on which a point moves from <paramref name="start"/>. It overlaps the other shape
+    /// while its distance from 0 is within reach.
     /// </summary>
-    static bool LimitToReach(float start, float speed, float reach, ref float enter, ref float leave)
+    static bool LimitToReach(float start, float direction, float reach, ref float enter, ref float leave)
     {
-        if (MathF.Abs(speed) < 1e-7f)
+        bool standsStill = MathF.Abs(direction) < 1e-7f;
+        if (standsStill)
             return MathF.Abs(start) <= reach;
-        float a = (-reach - start) / speed;
-        float b = (reach - start) / speed;
-        enter = Math.Max(enter, Math.Min(a, b));
-        leave = Math.Min(leave, Math.Max(a, b));
+        float toLowEnd = (-reach - start) / direction;
+        float toHighEnd = (reach - start) / direction;
+        enter = Math.Max(enter, Math.Min(toLowEnd, toHighEnd));
+        leave = Math.Min(leave, Math.Max(toLowEnd, toHighEnd));
         return enter <= leave;
     }
 }

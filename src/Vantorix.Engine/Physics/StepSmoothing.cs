@@ -11,10 +11,12 @@ static class StepSmoothing
     /// <summary>A longer move within one step counts as a teleport and is not extrapolated. In world units.</summary>
     const float TeleportDistance = 1;
 
+    /// <summary>Number of the current physics step.</summary>
     static int step;
 
     public static void Begin() => step++;
 
+    /// <summary>Runs the physics step of a component and remembers how far it has moved its object.</summary>
     public static void Run(Component component)
     {
         Transform transform = component.Transform;
@@ -23,6 +25,7 @@ static class StepSmoothing
         Add(transform, transform.Position - previousPosition);
     }
 
+    /// <summary>Remembers that the object has moved in this step, in addition to earlier moves in it.</summary>
     public static void Add(Transform transform, Vector2 motion)
     {
         if (transform.LastStepNumber != step)
@@ -33,13 +36,16 @@ static class StepSmoothing
         transform.LastStepMotion += motion;
     }
 
+    /// <summary>
+    /// Returns how far the object is to be drawn ahead of its position. It also moves along with its parents.
+    /// </summary>
     public static Vector2 OffsetSinceStep(Transform transform)
     {
-        const float MaxSquared = TeleportDistance * TeleportDistance;
+        const float MaxSquaredMotion = TeleportDistance * TeleportDistance;
         Vector2 motion = Vector2.Zero;
         for (Transform? current = transform; current != null; current = current.Parent)
         {
-            if (current.LastStepNumber == step && current.LastStepMotion.LengthSquared() < MaxSquared)
+            if (current.LastStepNumber == step && current.LastStepMotion.LengthSquared() < MaxSquaredMotion)
                 motion += current.LastStepMotion;
         }
         return motion * Time.StepFraction;
@@ -48,6 +54,7 @@ static class StepSmoothing
 
 public sealed partial class Transform
 {
+    /// <summary>Number of the last physics step that moved the object.</summary>
     internal int LastStepNumber;
     internal Vector2 LastStepMotion;
 

@@ -5,9 +5,10 @@ sealed class Pool(string template)
 {
     readonly List<GameObject> unused = [];
 
+    /// <summary>Number of its objects that are in use.</summary>
     public int LiveCount { get; private set; }
 
-    /// <summary>Returns an inactive object: a free one if there is any, otherwise a new one.</summary>
+    /// <summary>Returns an inactive object: an unused one if there is any, otherwise a new one.</summary>
     public GameObject Take()
     {
         LiveCount++;
@@ -15,10 +16,11 @@ sealed class Pool(string template)
         {
             GameObject reused = unused[^1];
             unused.RemoveAt(unused.Count - 1);
-            if (!reused.IsAlive())
-                continue;
-            reused.SetActive(false);
-            return reused;
+            if (reused.IsAlive())
+            {
+                reused.SetActive(false);
+                return reused;
+            }
         }
         return Make();
     }

@@ -18,9 +18,16 @@ public static class Pools
 
     static readonly Dictionary<string, Pool> ByTemplate = [];
 
-    // An object whose generation has changed has been despawned meanwhile, and is in use again.
-    static readonly List<(GameObject Object, int Generation, double Time)> DelayedDespawns = [];
-    static readonly List<(GameObject Object, int Generation)> DueDespawns = [];
+    /// <summary>
+    /// Objects to despawn at a certain time. If the spawn count of an object is another one by then, the object has
+    /// already been despawned and spawned again, so it stays.
+    /// </summary>
+    static readonly List<(GameObject Object, int SpawnCount, double Time)> DelayedDespawns = [];
+
+    /// <summary>Those of them whose time has come in this frame.</summary>
+    static readonly List<(GameObject Object, int SpawnCount)> DueDespawns = [];
+
+    /// <summary>Templates whose pools are to be filled up to that number of objects.</summary>
     static readonly Queue<(string Template, int Count)> PreloadQueue = [];
 
     static Pools()
@@ -62,7 +69,8 @@ public static class Pools
             return true;
         }
         gameObject.EndUse();
-        if (!gameObject.IsAlive())
+        bool wasDestroyedByCallback = !gameObject.IsAlive();
+        if (wasDestroyedByCallback)
         {
             gameObject.Pool.ForgetDestroyed();
             return true;
@@ -99,22 +107,24 @@ public static class Pools
         return pool;
     }
 
-    /// <summary>Collects all due objects first, because despawning one may schedule or cause others.</summary>
+    /// <summary>
+    /// Takes all due objects off the list before despawning the first, because this may add others to the list.
+    /// </summary>
     static void DespawnDue()
     {
-        int kept = 0;
+        int keptCount = 0;
         for (int i = 0; i < DelayedDespawns.Count; i++)
         {
-            (GameObject gameObject, int generation, double time) = DelayedDespawns[i];
-            if (time > Time.Now + TimeTolerance)
-                DelayedDespawns[kept++] = DelayedDespawns[i];
+            (GameObject gameObject, int spawnCount, double time) = DelayedDespawns[i];
+            if (time <= Time.Now + TimeTolerance)
+                DueDespawns.Add((gameObject, spawnCount));
             else
-                DueDespawns.Add((gameObject, generation));
+                DelayedDespawns[keptCount++] = DelayedDespawns[i];
         }
-        DelayedDespawns.RemoveRange(kept, DelayedDespawns.Count - kept);
-        foreach ((GameObject gameObject, int generation) in DueDespawns)
+        DelayedDespawns.RemoveRange(keptCount, DelayedDespawns.Count - keptCount);
+        foreach ((GameObject gameObject, int spawnCount) in DueDespawns)
         {
-            if (gameObject.SpawnCount == generation)
+            if (gameObject.SpawnCount == spawnCount)
                 Despawn(gameObject);
         }
         DueDespawns.Clear();

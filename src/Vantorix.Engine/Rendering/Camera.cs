@@ -2,12 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>The position of its object is the centre of the view, so shaking the object shakes the screen.</summary>
+/// <summary>
+/// Shows a part of the world. The position of its object is the centre of the view, so shaking the object shakes the
+/// screen.
+/// </summary>
 public sealed class Camera : Component
 {
     public const float ViewHalfWidth = 3.6f;
     public const float ViewHalfHeight = 6.4f;
     public const float PixelsPerUnit = 100;
+
+    /// <summary>In pixels.</summary>
     static readonly Vector2 ViewSize = new(720, 1280);
 
     static Camera? main;
@@ -35,7 +40,9 @@ public sealed class Camera : Component
 
     internal static void UpdateView() => FrameViewMatrix = CurrentViewMatrix;
 
-    /// <summary>The same at the camera's current position, which may have changed since the last frame.</summary>
+    /// <summary>
+    /// As <see cref="FrameViewMatrix"/>, but for the current position of the camera, which may have moved since.
+    /// </summary>
     static Matrix3x2 CurrentViewMatrix
     {
         get
@@ -45,14 +52,15 @@ public sealed class Camera : Component
             Matrix3x2 matrix = Matrix3x2.CreateTranslation(-main.Transform.Position);
             if (main.Transform.Rotation != 0)
                 matrix *= Matrix3x2.CreateRotation(-main.Transform.Rotation * Angles.ToRadians);
-            return main.HalfHeight == ViewHalfHeight
-                ? matrix
-                : matrix * Matrix3x2.CreateScale(ViewHalfHeight / main.HalfHeight);
+            if (main.HalfHeight != ViewHalfHeight)
+                matrix *= Matrix3x2.CreateScale(ViewHalfHeight / main.HalfHeight);
+            return matrix;
         }
     }
 
     /// <summary>
-    /// Converts a point of the 720 × 1280 view, with y up from the lower left corner, to world coordinates.
+    /// Converts a point of the view to world coordinates. The view is 720 × 1280 pixels large, and 0,0 is its lower
+    /// left corner.
     /// </summary>
     public Vector2 ToWorld(Vector2 view)
     {
@@ -65,6 +73,8 @@ public sealed class Camera : Component
     public Vector2 ToView(Vector2 world) =>
         (Vector2.Transform(world, CurrentViewMatrix) + new Vector2(ViewHalfWidth, ViewHalfHeight)) * PixelsPerUnit;
 
-    /// <summary>Converts a world position to 0,0 (lower left) to 1,1 (upper right) within the view.</summary>
+    /// <summary>
+    /// Converts a world position to a position in the view, where 0,0 is the lower left corner and 1,1 the upper right.
+    /// </summary>
     public Vector2 ToViewFraction(Vector2 world) => ToView(world) / ViewSize;
 }

@@ -10,9 +10,12 @@ namespace Vantorix.Engine;
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public struct Quad
 {
-    /// <summary>Centre, and vectors from there to the right and to the upper edge.</summary>
     public Vector2 Center;
+
+    /// <summary>Vector from the centre to the middle of the right edge.</summary>
     public Vector2 AxisX;
+
+    /// <summary>Vector from the centre to the middle of the upper edge.</summary>
     public Vector2 AxisY;
 
     /// <summary>
@@ -20,6 +23,7 @@ public struct Quad
     /// </summary>
     public Vector2 Motion;
 
+    /// <summary>Its part of the texture: left, bottom, right, top.</summary>
     public Vector4 Texture;
 
     /// <summary>Clip rectangle: left, bottom, right, top.</summary>
@@ -29,27 +33,34 @@ public struct Quad
     public uint FlashColor;
     public uint OutlineColor;
 
-    /// <summary>One byte each, from the lowest: flash, greyscale, dissolve, hue.</summary>
+    /// <summary>Four values of one byte each, from the lowest: flash, greyscale, dissolve, hue.</summary>
     public uint Effects;
 
     /// <summary>
-    /// One byte each, from the lowest: the bits below, outline width, roundness of the clip rectangle, softness of the
-    /// outline.
+    /// Four values of one byte each, from the lowest: the flags defined below, outline width, roundness of the clip
+    /// rectangle, softness of the outline.
     /// </summary>
     public uint Flags;
 
     /// <summary>
-    /// Offset of the upper right and lower left corners. The other two move the opposite way, which allows any
-    /// quadrilateral.
+    /// Moves the upper right and lower left corners by this much, and the other two the opposite way. With it, a quad
+    /// can be any quadrilateral.
     /// </summary>
     public Vector2 CornerOffset;
 
-    /// <summary>Tint at the upper edge or visible share of a slice, depending on the flags.</summary>
+    /// <summary>The tint at the upper edge of a gradient, or the visible share of a sector.</summary>
     public uint TopTintOrSectorShare;
 
+    /// <summary>The colours are added to what lies behind, like light.</summary>
     public const uint Additive = 1;
+
+    /// <summary>The tint changes from the lower to the upper edge.</summary>
     public const uint Gradient = 2;
+
+    /// <summary>Only a slice is drawn, clockwise from the top, as on a clock face.</summary>
     public const uint Sector = 4;
+
+    /// <summary>The slice goes anticlockwise.</summary>
     public const uint SectorBackwards = 8;
 
     /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
@@ -64,11 +75,19 @@ public struct Quad
 /// <summary>All quads of a frame. Its arrays are reused, so that a frame usually allocates nothing.</summary>
 public sealed class DrawList
 {
-    Quad[] quads = new Quad[4096];
-    int[] pages = new int[4096];
-    ulong[] keys = new ulong[4096];
-    int[] order = new int[4096];
-    int[] sortBuffer = new int[4096];
+    const int InitialCapacity = 4096;
+
+    Quad[] quads = new Quad[InitialCapacity];
+
+    /// <summary>The texture page of each quad.</summary>
+    int[] pages = new int[InitialCapacity];
+
+    /// <summary>The sort key of each quad.</summary>
+    ulong[] keys = new ulong[InitialCapacity];
+
+    /// <summary>Indices of the quads in the order found by the last <see cref="Sort"/>.</summary>
+    int[] order = new int[InitialCapacity];
+    int[] sortBuffer = new int[InitialCapacity];
 
     public int Count { get; private set; }
 
@@ -107,7 +126,9 @@ public sealed class DrawList
         }
     }
 
-    /// <summary>Restricts the clip rectangles of all quads from the given index on.</summary>
+    /// <summary>
+    /// Restricts the clip rectangles of all quads from the given index on, and adds the flags to those they have.
+    /// </summary>
     public void NarrowClip(int first, Vector4 clip, uint flags)
     {
         for (int i = first; i < Count; i++)
@@ -127,31 +148,34 @@ public sealed class DrawList
 
     /// <summary>
     /// Returns the indices of the quads from back to front. Quads with equal keys keep their order. This is a radix
-    /// sort: it sorts by each byte of the keys, from the lowest to the highest.
+    /// sort: it sorts by one byte of the keys after the other, from the lowest to the highest.
     /// </summary>
     public ReadOnlySpan<int> Sort()
     {
         for (int i = 0; i < Count; i++)
             order[i] = i;
+        // For each value of the byte: first how many quads have it, and then the place of the next such quad.
         Span<int> places = stackalloc int[256];
         for (int shift = 0; shift < 64; shift += 8)
         {
             places.Clear();
             for (int i = 0; i < Count; i++)
                 places[(byte)(keys[i] >> shift)]++;
-            bool isByteEqual = Count > 0 && places[(byte)(keys[0] >> shift)] == Count;
-            if (isByteEqual)
+            bool isSameInAll = Count > 0 && places[(byte)(keys[0] >> shift)] == Count;
+            if (isSameInAll)
                 continue;
-            // Turn the number of quads with each byte into the place of the first one.
-            int next = 0;
-            for (int i = 0; i < places.Length; i++)
+            int nextPlace = 0;
+            for (int value = 0; value < places.Length; value++)
             {
-                int count = places[i];
-                places[i] = next;
-                next += count;
+                int count = places[value];
+                places[value] = nextPlace;
+                nextPlace += count;
             }
             for (int i = 0; i < Count; i++)
-                sortBuffer[places[(byte)(keys[order[i]] >> shift)]++] = order[i];
+            {
+                int quad = order[i];
+                sortBuffer[places[(byte)(keys[quad] >> shift)]++] = quad;
+            }
             (order, sortBuffer) = (sortBuffer, order);
         }
         return order.AsSpan(0, Count);
@@ -159,11 +183,11 @@ public sealed class DrawList
 
     void Grow()
     {
-        int size = quads.Length * 2;
-        Array.Resize(ref quads, size);
-        Array.Resize(ref pages, size);
-        Array.Resize(ref keys, size);
-        order = new int[size];
-        sortBuffer = new int[size];
+        int capacity = quads.Length * 2;
+        Array.Resize(ref quads, capacity);
+        Array.Resize(ref pages, capacity);
+        Array.Resize(ref keys, capacity);
+        order = new int[capacity];
+        sortBuffer = new int[capacity];
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Engine;
 
-/// <summary>Loads sprites into textures. Without a backend nothing is drawn.</summary>
+/// <summary>Loads sprites into textures. The window provides it; without one, nothing is drawn.</summary>
 public interface ISpriteLoader
 {
     /// <summary>
-    /// Returns where the sprite lies in the textures, or an empty region while it is loading. Only at scale 1 may this
-    /// wait for the texture.
+    /// Returns where the sprite lies in the textures, or an empty region while it is loading. At scale 1, the sprite's
+    /// own size, this may wait for the texture instead.
     /// </summary>
     TextureRegion Load(Sprite sprite, float scale);
 
@@ -21,6 +21,7 @@ public static class Graphics
     /// <summary>Number of gaps in the list, left by removed objects.</summary>
     static int gapCount;
 
+    /// <summary>Null if the game runs without a window.</summary>
     public static ISpriteLoader? SpriteLoader { get; set; }
 
     public static DrawList DrawList { get; } = new();
@@ -52,23 +53,23 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. Until that
-    /// version has loaded, returns the one for the own size.
+    /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. While the texture
+    /// for this scale is loading, returns the one for the sprite's own size.
     /// </summary>
     public static TextureRegion RegionOf(Sprite sprite, float scale = 1)
     {
         int level = TextureRegions.LevelFor(scale);
         TextureRegion region = Find(sprite, level);
-        return region.IsReady || level == TextureRegions.OwnSizeLevel
-            ? region
-            : Find(sprite, TextureRegions.OwnSizeLevel);
+        if (region.IsReady || level == TextureRegions.OwnSizeLevel)
+            return region;
+        return Find(sprite, TextureRegions.OwnSizeLevel);
     }
 
     static TextureRegion Find(Sprite sprite, int level)
     {
         ref TextureRegion region = ref sprite.Regions[level];
         if (!region.IsReady && SpriteLoader != null)
-            region = SpriteLoader.Load(sprite, 2f / (1 << level));
+            region = SpriteLoader.Load(sprite, TextureRegions.ScaleOf(level));
         return region;
     }
 
@@ -86,8 +87,9 @@ public static class Graphics
                 Drawables[i]?.UpdateVisibility();
             return;
         }
-        // If the textures were cleared on the way, the quads so far are useless, so start over.
-        for (int attempt = 0; attempt < 2; attempt++)
+        // If drawing an object clears the textures, the quads before it are useless, so start over once.
+        const int MaxAttempts = 2;
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
         {
             int clearCount = Sprite.RegionClearCount;
             DrawList.Clear();
@@ -110,13 +112,13 @@ public static class Graphics
 /// <summary>Something that adds its quads to each frame while it is enabled.</summary>
 public interface IDrawable
 {
-    /// <summary>Index in the list of drawn objects, set by <see cref="Graphics"/>.</summary>
+    /// <summary>Its index in the list of drawn objects, set by <see cref="Graphics"/>.</summary>
     int DrawableIndex { get; set; }
 
     void Draw(DrawList list);
 
     /// <summary>
-    /// Called instead of Draw if there is no backend, so that OnVisible and OnInvisible are called all the same.
+    /// Called instead of Draw if there is no window, so that OnVisible and OnInvisible are called all the same.
     /// </summary>
     void UpdateVisibility() { }
 }

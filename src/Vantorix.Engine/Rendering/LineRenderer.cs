@@ -8,9 +8,11 @@ public sealed class LineRenderer : Renderer
     readonly Ribbon ribbon = new();
 
     public List<Vector2> Points { get; set; } = [];
+
+    /// <summary>Whether the points are in world coordinates instead of those of the object.</summary>
     public bool WorldSpace { get; set; }
 
-    /// <summary>Factor for the widths at both ends.</summary>
+    /// <summary>Factor for the width of the whole line.</summary>
     public float WidthFactor { get; set; } = 1;
     public float StartWidth { get; set; } = 0.1f;
     public float EndWidth { get; set; } = 0.1f;
@@ -57,29 +59,33 @@ public sealed class LineRenderer : Renderer
     {
         if (Points.Count < 2 || WidthFactor <= 0)
             return;
-        float length = 0;
-        for (int i = 1; i < Points.Count; i++)
-            length += Vector2.Distance(Points[i - 1], Points[i]);
+        float length = MeasureLength();
         if (length <= 0)
             return;
-        bool repeats = Texture != null && TextureRepeat > 0;
-        float repeatsPerUnit = repeats ? TextureRepeat : 1 / length;
-        float start = repeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
+        bool textureRepeats = Texture != null && TextureRepeat > 0;
+        float repeatsPerUnit = textureRepeats ? TextureRepeat : 1 / length;
+        float textureStart = textureRepeats ? TextureOffset - MathF.Floor(TextureOffset) : 0;
         ribbon.Clear();
         float distance = 0;
         for (int i = 0; i < Points.Count; i++)
         {
             if (i > 0)
                 distance += Vector2.Distance(Points[i - 1], Points[i]);
-            float t = distance / length;
-            float width =
-                WidthFactor
-                * (StartWidth + (EndWidth - StartWidth) * t)
-                * (i < PointWidthFactors.Count ? PointWidthFactors[i] : 1);
-            Color tint = Color * Color.Blend(StartColor, EndColor, t);
-            ribbon.Add(Points[i], width, tint, start + distance * repeatsPerUnit);
+            float progress = distance / length;
+            float pointFactor = i < PointWidthFactors.Count ? PointWidthFactors[i] : 1;
+            float width = WidthFactor * (StartWidth + (EndWidth - StartWidth) * progress) * pointFactor;
+            Color tint = Color * Color.Blend(StartColor, EndColor, progress);
+            ribbon.Add(Points[i], width, tint, textureStart + distance * repeatsPerUnit);
         }
         TextureRegion region = Graphics.RegionOf(Texture ?? Sprite.Band);
         ribbon.Draw(list, SortKey, region, WorldSpace ? view : Transform.Matrix * view, Effects);
+    }
+
+    float MeasureLength()
+    {
+        float length = 0;
+        for (int i = 1; i < Points.Count; i++)
+            length += Vector2.Distance(Points[i - 1], Points[i]);
+        return length;
     }
 }

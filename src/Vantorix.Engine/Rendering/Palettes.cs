@@ -3,31 +3,34 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Named colours of sprites. A drawing says fill="var(--main, #3b7cff)", a palette in data/Palettes.txt says "skin-1
-/// main=#c03a5b …". A colour that the palette does not name keeps the drawing's default.
+/// Colours for sprites. A drawing names a colour and its default, as in fill="var(--main, #3b7cff)". A line of
+/// data/Palettes.txt contains the name of a palette and other colours for these names, as in "skin-1 main=#c03a5b". A
+/// colour that the palette does not contain keeps its default.
 /// </summary>
 public static partial class Palettes
 {
     static readonly Dictionary<Sprite, Color> MainColors = [];
     static Dictionary<string, Dictionary<string, string>>? palettes;
 
+    /// <summary>The colours of each palette by their names.</summary>
     static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.ReadText("Palettes") ?? "");
 
-    [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
+    [GeneratedRegex(@"var\(\s*--(?<name>[\w-]+)\s*,\s*(?<default>[^)]+)\)")]
     private static partial Regex VariablePattern();
 
+    /// <summary>Replaces the named colours in the text of a drawing.</summary>
     /// <param name="palette">Name of the palette, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)
     {
         Dictionary<string, string>? colors = null;
         if (palette.Contains('='))
-            colors = Read("own " + palette)["own"];
+            colors = ReadColors(SplitWords(palette));
         else if (palette != "" && !All.TryGetValue(palette, out colors))
             Log.Error($"There is no palette \"{palette}\"");
         return VariablePattern()
             .Replace(
                 drawing,
-                match => colors?.GetValueOrDefault(match.Groups[1].Value) ?? match.Groups[2].Value.Trim()
+                match => colors?.GetValueOrDefault(match.Groups["name"].Value) ?? match.Groups["default"].Value.Trim()
             );
     }
 
@@ -37,10 +40,10 @@ public static partial class Palettes
         if (MainColors.TryGetValue(sprite, out Color known))
             return known;
         string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
-        Match? main = VariablePattern()
+        Match? mainVariable = VariablePattern()
             .Matches(drawing)
-            .FirstOrDefault(static match => match.Groups[1].Value == "main");
-        string hex = Apply(main?.Value ?? "", sprite.Palette);
+            .FirstOrDefault(static match => match.Groups["name"].Value == "main");
+        string hex = Apply(mainVariable?.Value ?? "", sprite.Palette);
         Color color = Color.FromHex(hex);
         MainColors[sprite] = color;
         return color;
@@ -52,12 +55,21 @@ public static partial class Palettes
         Dictionary<string, Dictionary<string, string>> colorsByPalette = [];
         foreach (string line in text.Split('\n'))
         {
-            string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            if (words.Length < 2 || words[0] == "#")
-                continue;
-            IEnumerable<string[]> colors = words.Skip(1).Select(w => w.Split('=')).Where(w => w.Length == 2);
-            colorsByPalette.Add(words[0], colors.ToDictionary(c => c[0], c => c[1]));
+            string[] words = SplitWords(line);
+            bool isPalette = words.Length >= 2 && words[0] != "#";
+            if (isPalette)
+                colorsByPalette.Add(words[0], ReadColors(words.Skip(1)));
         }
         return colorsByPalette;
     }
+
+    static string[] SplitWords(string line) =>
+        line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    /// <summary>Reads words such as "main=#c03a5b". Any others are ignored.</summary>
+    static Dictionary<string, string> ReadColors(IEnumerable<string> words) =>
+        words
+            .Select(static word => word.Split('='))
+            .Where(static parts => parts.Length == 2)
+            .ToDictionary(static parts => parts[0], static parts => parts[1]);
 }

@@ -15,16 +15,21 @@ public sealed class EmitterData
     public Sprite? Sprite;
     public bool Additive;
 
-    /// <summary>Particles emitted at once, after the delay.</summary>
+    /// <summary>Number of particles emitted at once, after the delay.</summary>
     public int Burst;
 
-    /// <summary>Particles emitted per second.</summary>
     public float ParticlesPerSecond;
 
-    /// <summary>Particles emitted for each unit that the object moves.</summary>
+    /// <summary>Number of particles emitted for each unit that the object moves.</summary>
     public float ParticlesPerUnit;
+
+    /// <summary>Seconds until this emitter begins.</summary>
     public float Delay;
+
+    /// <summary>Lifetime of a particle in seconds.</summary>
     public RandomRange Life = new(0.5f, 0.5f);
+
+    /// <summary>World units per second.</summary>
     public RandomRange Speed = new(1, 1);
 
     /// <summary>Direction in degrees, relative to the object's up direction.</summary>
@@ -36,10 +41,10 @@ public sealed class EmitterData
     /// <summary>Rotation of a particle at birth, in degrees.</summary>
     public RandomRange StartAngle;
 
-    /// <summary>
-    /// World units at birth. Shrink is the share of it that is lost by the end of the particle's life.
-    /// </summary>
+    /// <summary>Height of a particle at birth, in world units.</summary>
     public RandomRange Size = new(0.2f, 0.2f);
+
+    /// <summary>The share of its size that a particle loses during its life.</summary>
     public float Shrink;
 
     /// <summary>Greatest distance from the object at which particles start.</summary>
@@ -47,15 +52,23 @@ public sealed class EmitterData
 
     /// <summary>Size of an area over which the starting points are spread, in addition to the radius.</summary>
     public Vector2 StartArea;
+
+    /// <summary>The share of its speed that a particle loses per second.</summary>
     public float Drag;
+
+    /// <summary>Downward acceleration.</summary>
     public float Gravity;
 
     /// <summary>How much a particle is stretched along its path, per unit of speed.</summary>
     public float Stretch;
+
+    /// <summary>The colours that a particle takes one after the other during its life.</summary>
     public Color[] Colors = [Color.White, Color.White.WithAlpha(0)];
 
     /// <summary>Whether the particles move with the object instead of staying behind.</summary>
     public bool IsAttachedToObject;
+
+    /// <summary>Added to the drawing order of the effect: a higher one is drawn in front.</summary>
     public int Order;
 
     /// <summary>
@@ -73,31 +86,31 @@ public sealed class ParticleEffect
     const string Folder = "Effects/";
     static readonly Dictionary<string, ParticleEffect> Loaded = [];
 
+    /// <summary>For each keyword of an effect file: sets a field of an emitter to the values behind the word.</summary>
     static readonly Dictionary<string, Action<EmitterData, string[]>> Keywords = new()
     {
-        ["sprite"] = (e, v) =>
-            e.Sprite = v[0].Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(v[0]),
-        ["additive"] = (e, _) => e.Additive = true,
-        ["own"] = (e, _) => e.UsesDebrisColor = true,
-        ["local"] = (e, _) => e.IsAttachedToObject = true,
-        ["burst"] = (e, v) => e.Burst = (int)Number(v[0]),
-        ["rate"] = (e, v) => e.ParticlesPerSecond = Number(v[0]),
-        ["per-unit"] = (e, v) => e.ParticlesPerUnit = Number(v[0]),
-        ["delay"] = (e, v) => e.Delay = Number(v[0]),
-        ["life"] = (e, v) => e.Life = ReadRange(v[0]),
-        ["speed"] = (e, v) => e.Speed = ReadRange(v[0]),
-        ["angle"] = (e, v) => e.DirectionAngle = ReadRange(v[0]),
-        ["spin"] = (e, v) => e.Spin = ReadRange(v[0]),
-        ["turn"] = (e, v) => e.StartAngle = ReadRange(v[0]),
-        ["size"] = (e, v) => e.Size = ReadRange(v[0]),
-        ["shrink"] = (e, v) => e.Shrink = Number(v[0]),
-        ["radius"] = (e, v) => e.StartRadius = Number(v[0]),
-        ["box"] = (e, v) => e.StartArea = new Vector2(Number(v[0]), Number(v[1])),
-        ["drag"] = (e, v) => e.Drag = Number(v[0]),
-        ["gravity"] = (e, v) => e.Gravity = Number(v[0]),
-        ["stretch"] = (e, v) => e.Stretch = Number(v[0]),
-        ["order"] = (e, v) => e.Order = (int)Number(v[0]),
-        ["color"] = (e, v) => e.Colors = [.. v.Select(ReadColor)],
+        ["sprite"] = (emitter, values) => emitter.Sprite = ReadSprite(values[0]),
+        ["additive"] = (emitter, _) => emitter.Additive = true,
+        ["own"] = (emitter, _) => emitter.UsesDebrisColor = true,
+        ["local"] = (emitter, _) => emitter.IsAttachedToObject = true,
+        ["burst"] = (emitter, values) => emitter.Burst = (int)Number(values[0]),
+        ["rate"] = (emitter, values) => emitter.ParticlesPerSecond = Number(values[0]),
+        ["per-unit"] = (emitter, values) => emitter.ParticlesPerUnit = Number(values[0]),
+        ["delay"] = (emitter, values) => emitter.Delay = Number(values[0]),
+        ["life"] = (emitter, values) => emitter.Life = ReadRange(values[0]),
+        ["speed"] = (emitter, values) => emitter.Speed = ReadRange(values[0]),
+        ["angle"] = (emitter, values) => emitter.DirectionAngle = ReadRange(values[0]),
+        ["spin"] = (emitter, values) => emitter.Spin = ReadRange(values[0]),
+        ["turn"] = (emitter, values) => emitter.StartAngle = ReadRange(values[0]),
+        ["size"] = (emitter, values) => emitter.Size = ReadRange(values[0]),
+        ["shrink"] = (emitter, values) => emitter.Shrink = Number(values[0]),
+        ["radius"] = (emitter, values) => emitter.StartRadius = Number(values[0]),
+        ["box"] = (emitter, values) => emitter.StartArea = new Vector2(Number(values[0]), Number(values[1])),
+        ["drag"] = (emitter, values) => emitter.Drag = Number(values[0]),
+        ["gravity"] = (emitter, values) => emitter.Gravity = Number(values[0]),
+        ["stretch"] = (emitter, values) => emitter.Stretch = Number(values[0]),
+        ["order"] = (emitter, values) => emitter.Order = (int)Number(values[0]),
+        ["color"] = (emitter, values) => emitter.Colors = [.. values.Select(ReadColor)],
     };
 
     public List<EmitterData> Emitters { get; } = [];
@@ -110,35 +123,36 @@ public sealed class ParticleEffect
 
     public static ParticleEffect Load(string name)
     {
-        if (Loaded.TryGetValue(name, out ParticleEffect? data))
-            return data;
+        if (Loaded.TryGetValue(name, out ParticleEffect? effect))
+            return effect;
         string? text = Assets.ReadText(Folder + name);
         if (text == null)
             Log.Error($"There is no effect \"{name}\"");
         return Loaded[name] = Read(text ?? "", Folder + name);
     }
 
+    /// <param name="source">Path of the file, for error messages.</param>
     public static ParticleEffect Read(string text, string source)
     {
-        ParticleEffect data = new();
-        int number = 0;
-        foreach (string raw in text.Split('\n'))
+        ParticleEffect effect = new();
+        int lineNumber = 0;
+        foreach (string line in text.Split('\n'))
         {
-            number++;
-            string[] words = raw.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0 || (words[0][0] == '#' && words[0].Length == 1))
+            lineNumber++;
+            string[] words = line.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0 || words[0] == "#")
                 continue;
             try
             {
-                data.ReadLine(words);
+                effect.ReadLine(words);
             }
             catch (Exception error)
                 when (error is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
             {
-                Log.Error($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
+                Log.Error($"{source}:{lineNumber}: {error.Message} in \"{line.Trim()}\"");
             }
         }
-        return data;
+        return effect;
     }
 
     void ReadLine(string[] words)
@@ -162,6 +176,10 @@ public sealed class ParticleEffect
         }
     }
 
+    /// <summary>Reads the name of a sprite, or "NAME@PALETTE".</summary>
+    static Sprite ReadSprite(string text) =>
+        text.Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(text);
+
     static Color ReadColor(string text) =>
         Color.TryParseHex(text, out Color color)
             ? color
@@ -169,6 +187,7 @@ public sealed class ParticleEffect
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
+    /// <summary>Reads a range such as "0.5..2", or a single number.</summary>
     static RandomRange ReadRange(string text) =>
         text.Split("..") is [var from, var to]
             ? new RandomRange(Number(from), Number(to))

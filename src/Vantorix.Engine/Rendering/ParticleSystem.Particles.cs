@@ -6,6 +6,7 @@ public sealed partial class ParticleSystem
 {
     struct Particle
     {
+        /// <summary>In the object's coordinates if the particle is attached to it, otherwise in the world.</summary>
         public Vector2 Position;
         public Vector2 Velocity;
         public float Age;
@@ -13,15 +14,22 @@ public sealed partial class ParticleSystem
         public float Size;
         public float Angle;
         public float Spin;
+
+        /// <summary>Index of its emitter in the effect.</summary>
         public int Emitter;
+
+        /// <summary>The debris colour at its birth, or white if its emitter does not use it.</summary>
         public Color OwnColor;
     }
 
     /// <summary>Separate from the game's random numbers, which must not depend on whether effects are drawn.</summary>
     static readonly Random EffectRandom = new(7);
 
+    /// <summary>Only the first <see cref="count"/> particles are live.</summary>
     Particle[] particles = new Particle[16];
     int count;
+
+    float FrameSeconds => CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
 
     float EffectScale
     {
@@ -33,53 +41,54 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>
-    /// Unless they move with the object, particles start anywhere on its way since the last frame. Otherwise a fast
-    /// emitter would leave clusters.
+    /// Unless they are attached to the object, particles start anywhere on its way since the last frame. Otherwise a
+    /// fast object would leave clusters.
     /// </summary>
-    void AddParticle(EmitterData emitter, int index, Vector2 previousPosition)
+    void AddParticle(EmitterData emitter, int emitterIndex, Vector2 previousPosition)
     {
         if (count >= MaxParticles)
             return;
         if (count == particles.Length)
             Array.Resize(ref particles, count * 2);
-        float up = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
-        Vector2 direction = Angles.Direction(up + emitter.DirectionAngle.Pick(EffectRandom));
+        float upAngle = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
+        Vector2 direction = Angles.Direction(upAngle + emitter.DirectionAngle.Pick(EffectRandom));
         Vector2 offset =
             direction * emitter.StartRadius * EffectRandom.NextSingle()
             + emitter.StartArea * new Vector2(EffectRandom.NextSingle() - 0.5f, EffectRandom.NextSingle() - 0.5f);
-        float size = emitter.IsAttachedToObject ? SizeFactor : EffectScale;
+        float scale = emitter.IsAttachedToObject ? SizeFactor : EffectScale;
         Vector2 start = emitter.IsAttachedToObject
             ? Vector2.Zero
             : Vector2.Lerp(previousPosition, Transform.Position, EffectRandom.NextSingle());
         particles[count++] = new Particle
         {
-            Position = start + offset * size,
-            Velocity = direction * emitter.Speed.Pick(EffectRandom) * size,
+            Position = start + offset * scale,
+            Velocity = direction * emitter.Speed.Pick(EffectRandom) * scale,
             Life = Math.Max(0.01f, emitter.Life.Pick(EffectRandom) * LifetimeFactor),
-            Size = emitter.Size.Pick(EffectRandom) * size,
+            Size = emitter.Size.Pick(EffectRandom) * scale,
             Angle = emitter.StartAngle.Pick(EffectRandom),
             Spin = emitter.Spin.Pick(EffectRandom),
-            Emitter = index,
+            Emitter = emitterIndex,
             OwnColor = emitter.UsesDebrisColor ? DebrisColor : Color.White,
         };
     }
 
-    void Move(float step)
+    void Move(float seconds)
     {
         for (int i = count - 1; i >= 0; i--)
         {
             ref Particle particle = ref particles[i];
-            particle.Age += step;
+            particle.Age += seconds;
             if (particle.Age >= particle.Life)
             {
+                // The last particle takes its place.
                 particle = particles[--count];
                 continue;
             }
             EmitterData emitter = Data!.Emitters[particle.Emitter];
-            particle.Velocity *= Math.Max(0, 1 - emitter.Drag * step);
-            particle.Velocity.Y -= emitter.Gravity * step;
-            particle.Position += particle.Velocity * step;
-            particle.Angle += particle.Spin * step;
+            particle.Velocity *= Math.Max(0, 1 - emitter.Drag * seconds);
+            particle.Velocity.Y -= emitter.Gravity * seconds;
+            particle.Position += particle.Velocity * seconds;
+            particle.Angle += particle.Spin * seconds;
         }
     }
 
@@ -89,38 +98,42 @@ public sealed partial class ParticleSystem
     {
         if (count == 0)
             return;
-        Matrix3x2 local = Transform.Matrix * view;
-        float step = CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
+        Matrix3x2 objectView = Transform.Matrix * view;
+        float seconds = FrameSeconds;
         for (int i = 0; i < count; i++)
         {
             ref readonly Particle particle = ref particles[i];
             EmitterData emitter = Data!.Emitters[particle.Emitter];
+            Matrix3x2 matrix = emitter.IsAttachedToObject ? objectView : view;
+            float progress = particle.Age / particle.Life;
+
             Sprite sprite = emitter.Sprite ?? Sprite.White;
-            float t = particle.Age / particle.Life;
             TextureRegion region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
-            float halfSize = particle.Size * (1 - emitter.Shrink * t) / 2;
+            quad.Texture = region.Texture;
+            quad.Tint = (Color * particle.OwnColor * ColorAt(emitter.Colors, progress)).Packed;
+            quad.Flags = emitter.Additive ? Quad.Additive : 0;
+
+            // A stretched particle points in the direction in which it moves.
             float speed = particle.Velocity.Length();
             bool isStretched = emitter.Stretch > 0 && speed > 0.01f;
+            float stretchFactor = isStretched ? 1 + emitter.Stretch * speed : 1;
             Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
-            Matrix3x2 matrix = emitter.IsAttachedToObject ? local : view;
-            quad.Center = Vector2.Transform(particle.Position, matrix);
-            float stretch = isStretched ? 1 + emitter.Stretch * speed : 1;
-            quad.AxisY = Vector2.TransformNormal(up * halfSize * stretch, matrix);
             Vector2 right = new(up.Y, -up.X);
-            quad.AxisX = Vector2.TransformNormal(right * halfSize * (sprite.Size.X / sprite.Size.Y), matrix);
-            quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
-            quad.Texture = region.Texture;
-            quad.Tint = (Color * particle.OwnColor * ColorAt(emitter.Colors, t)).Packed;
-            quad.Flags = emitter.Additive ? Quad.Additive : 0;
+            float halfHeight = particle.Size * (1 - emitter.Shrink * progress) / 2;
+            float aspectRatio = sprite.Size.X / sprite.Size.Y;
+            quad.Center = Vector2.Transform(particle.Position, matrix);
+            quad.AxisX = Vector2.TransformNormal(right * halfHeight * aspectRatio, matrix);
+            quad.AxisY = Vector2.TransformNormal(up * halfHeight * stretchFactor, matrix);
+            quad.Motion = Vector2.TransformNormal(particle.Velocity * seconds, matrix);
         }
     }
 
-    static Color ColorAt(Color[] colors, float t)
+    static Color ColorAt(Color[] colors, float progress)
     {
         if (colors.Length == 1)
             return colors[0];
-        float position = t * (colors.Length - 1);
+        float position = progress * (colors.Length - 1);
         int index = Math.Min((int)position, colors.Length - 2);
         return Color.Blend(colors[index], colors[index + 1], position - index);
     }

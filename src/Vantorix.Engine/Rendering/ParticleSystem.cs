@@ -5,15 +5,30 @@ namespace Vantorix.Engine;
 /// <summary>Plays a particle effect.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
+    /// <summary>
+    /// Size that counts as visible, whatever the effect. Particles can fly far, so it is larger than the view.
+    /// </summary>
+    const float BoundsSize = 14;
+
+    static readonly List<ParticleSystem> NoSystems = [];
+
     ParticleEffect? data;
+
+    /// <summary>Whether Play has been called without an effect.</summary>
     bool waitsForData;
+
+    /// <summary>
+    /// For each emitter, the number of particles that it still has to emit. The fraction is kept for the next frame.
+    /// </summary>
     float[] dueParticles = [];
+
+    /// <summary>Seconds since the effect, or its current loop, has begun.</summary>
     float age;
     Vector2 lastEmitPosition;
 
     /// <summary>
-    /// Frame in which Play was called before the component was enabled, as another component may do when both are
-    /// activated together.
+    /// Frame in which Play was last called while the component was disabled, or -1. If the component is enabled in the
+    /// same frame, the effect begins: another component may call Play while both are being activated.
     /// </summary>
     int playFrame = -1;
 
@@ -36,12 +51,12 @@ public sealed partial class ParticleSystem : Renderer
 
     /// <summary>Factor for the emission rate. Bursts are not affected.</summary>
     public float EmissionFactor { get; set; } = 1;
+
     public int MaxParticles { get; set; } = 200;
 
     /// <summary>Factor for the size of the whole effect, on top of the object's scale.</summary>
     public float SizeFactor { get; set; } = 1;
 
-    /// <summary>Factor for the lifetime of the particles.</summary>
     public float LifetimeFactor { get; set; } = 1;
 
     /// <summary>
@@ -65,7 +80,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public int Count => count;
 
-    public override Bounds Bounds => Bounds.Around(Transform.Position, new Vector2(14));
+    public override Bounds Bounds => Bounds.Around(Transform.Position, new Vector2(BoundsSize));
 
     protected internal override void OnEnable()
     {
@@ -77,34 +92,40 @@ public sealed partial class ParticleSystem : Renderer
         playFrame = -1;
     }
 
+    /// <param name="children">Whether the effects of the objects below this one are played too.</param>
     public void Play(bool children = true)
     {
         Begin();
-        if (children)
-            ForEachBelow(static p => p.Begin());
+        if (!children)
+            return;
+        foreach (ParticleSystem system in SystemsBelow())
+            system.Begin();
     }
 
+    /// <summary>Emits no more particles.</summary>
+    /// <param name="clear">Whether the particles already emitted disappear at once.</param>
+    /// <param name="children">Whether the effects of the objects below this one are stopped too.</param>
     public void Stop(bool clear = false, bool children = true)
     {
         IsEmitting = waitsForData = false;
         playFrame = -1;
         if (clear)
             count = 0;
-        if (children)
-            ForEachBelow(clear ? static p => p.Stop(true, false) : static p => p.Stop(false, false));
+        if (!children)
+            return;
+        foreach (ParticleSystem system in SystemsBelow())
+            system.Stop(clear, children: false);
     }
 
     public void Clear() => count = 0;
 
-    void ForEachBelow(Action<ParticleSystem> action)
+    List<ParticleSystem> SystemsBelow()
     {
         if (Transform.ChildCount == 0)
-            return;
-        foreach (ParticleSystem system in GetAllInChildren<ParticleSystem>())
-        {
-            if (system != this)
-                action(system);
-        }
+            return NoSystems;
+        List<ParticleSystem> systems = GetAllInChildren<ParticleSystem>();
+        systems.Remove(this);
+        return systems;
     }
 
     void Begin()
@@ -120,53 +141,58 @@ public sealed partial class ParticleSystem : Renderer
         if (dueParticles.Length != Data.Emitters.Count)
             dueParticles = new float[Data.Emitters.Count];
         Array.Clear(dueParticles);
-        QueueBursts(-1, 0);
+        QueueFirstBursts();
     }
 
     protected internal override void LateUpdate()
     {
         if (Data == null || (count == 0 && !IsEmitting))
             return;
-        float step = CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
-        Move(step);
+        float seconds = FrameSeconds;
+        Move(seconds);
         if (!IsEmitting)
             return;
-        Emit(step);
-        age += step;
+        Emit(seconds);
+        age += seconds;
         if (age < Data.Seconds)
             return;
         IsEmitting = Data.Loops;
         age -= Data.Seconds;
         if (IsEmitting)
-            QueueBursts(-1, age);
+            QueueFirstBursts();
     }
 
-    /// <summary>Emits the bursts that are due between two ages of the effect.</summary>
+    /// <summary>Queues all bursts up to the present age of the effect, also those without a delay.</summary>
+    void QueueFirstBursts() => QueueBursts(-1, age);
+
+    /// <summary>Queues the bursts whose delay lies between two ages of the effect.</summary>
     void QueueBursts(float after, float upTo)
     {
         for (int i = 0; i < dueParticles.Length; i++)
         {
-            if (Data!.Emitters[i].Delay > after && Data.Emitters[i].Delay <= upTo)
-                dueParticles[i] += Data.Emitters[i].Burst;
+            EmitterData emitter = Data!.Emitters[i];
+            if (emitter.Delay > after && emitter.Delay <= upTo)
+                dueParticles[i] += emitter.Burst;
         }
     }
 
-    void Emit(float step)
+    void Emit(float seconds)
     {
         Vector2 position = Transform.Position;
-        Vector2 previousPosition =
-            Vector2.DistanceSquared(position, lastEmitPosition) < 1 ? lastEmitPosition : position;
+        // If the object has jumped to another place, there are no particles in between.
+        bool movedSteadily = Vector2.DistanceSquared(position, lastEmitPosition) < 1;
+        Vector2 previousPosition = movedSteadily ? lastEmitPosition : position;
         lastEmitPosition = position;
-        QueueBursts(age, age + step);
+        float distance = Vector2.Distance(previousPosition, position);
+        QueueBursts(age, age + seconds);
         for (int i = 0; i < dueParticles.Length; i++)
         {
             EmitterData emitter = Data!.Emitters[i];
             if (age >= emitter.Delay)
-                dueParticles[i] +=
-                    (
-                        emitter.ParticlesPerSecond * step
-                        + emitter.ParticlesPerUnit * Vector2.Distance(previousPosition, position)
-                    ) * EmissionFactor;
+            {
+                float emitted = emitter.ParticlesPerSecond * seconds + emitter.ParticlesPerUnit * distance;
+                dueParticles[i] += emitted * EmissionFactor;
+            }
             for (; dueParticles[i] >= 1; dueParticles[i]--)
                 AddParticle(emitter, i, previousPosition);
         }

@@ -12,7 +12,7 @@ public readonly ref struct QuadPainter(
     SpriteEffects effects = default
 )
 {
-    /// <summary>The texture rectangle is given as left, bottom, right, top.</summary>
+    /// <param name="texture">Part of the texture: left, bottom, right, top.</param>
     public void Add(Vector2 low, Vector2 high, Vector4 texture)
     {
         ref Quad quad = ref list.Add(key, region.Page);
@@ -44,53 +44,79 @@ public readonly ref struct QuadPainter(
         quad.AxisY.Y = half.Y;
     }
 
-    /// <summary>Rounds to a grid much finer than pixels, on which sums are exact.</summary>
+    /// <summary>Rounds to a grid much finer than pixels. Sums of such numbers have no rounding errors.</summary>
     static Vector2 SnapToGrid(Vector2 position)
     {
         const float Steps = 1 << 14;
         return Vector2.Round(position * Steps) / Steps;
     }
 
+    /// <summary>
+    /// Adds the sprite in nine parts, so that its borders keep their width while the rest is stretched.
+    /// </summary>
     public void AddSliced(Vector2 low, Vector2 high, Sprite sprite)
     {
+        const float MinPartSize = 1e-5f;
         Vector4 border = sprite.Border;
         Vector2 size = high - low;
         // If the borders do not fit, they shrink.
-        float squeezeX = size.X / Math.Max(1e-4f, border.X + border.Z);
-        float squeezeY = size.Y / Math.Max(1e-4f, border.Y + border.W);
-        float squeeze = Math.Min(1, Math.Min(squeezeX, squeezeY));
-        Span<float> x = [low.X, low.X + border.X * squeeze, high.X - border.Z * squeeze, high.X];
-        Span<float> y = [low.Y, low.Y + border.Y * squeeze, high.Y - border.W * squeeze, high.Y];
-        Vector4 t = region.Texture;
-        Vector2 perUnit = new Vector2(t.Z - t.X, t.W - t.Y) / sprite.Size;
-        Span<float> u = [t.X, t.X + border.X * perUnit.X, t.Z - border.Z * perUnit.X, t.Z];
-        Span<float> v = [t.Y, t.Y + border.Y * perUnit.Y, t.W - border.W * perUnit.Y, t.W];
+        float shrinkX = size.X / Math.Max(1e-4f, border.X + border.Z);
+        float shrinkY = size.Y / Math.Max(1e-4f, border.Y + border.W);
+        float shrink = Math.Min(1, Math.Min(shrinkX, shrinkY));
+
+        // The edges between the parts: x and y in local units, u and v in the texture.
+        Span<float> x = [low.X, low.X + border.X * shrink, high.X - border.Z * shrink, high.X];
+        Span<float> y = [low.Y, low.Y + border.Y * shrink, high.Y - border.W * shrink, high.Y];
+        Vector4 texture = region.Texture;
+        Vector2 texturePerUnit = new Vector2(texture.Z - texture.X, texture.W - texture.Y) / sprite.Size;
+        Span<float> u =
+        [
+            texture.X,
+            texture.X + border.X * texturePerUnit.X,
+            texture.Z - border.Z * texturePerUnit.X,
+            texture.Z,
+        ];
+        Span<float> v =
+        [
+            texture.Y,
+            texture.Y + border.Y * texturePerUnit.Y,
+            texture.W - border.W * texturePerUnit.Y,
+            texture.W,
+        ];
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
             {
-                if (x[column + 1] - x[column] > 1e-5f && y[row + 1] - y[row] > 1e-5f)
-                    AddPart(
-                        new Vector2(x[column], y[row]),
-                        new Vector2(x[column + 1], y[row + 1]),
-                        new Vector4(u[column], v[row], u[column + 1], v[row + 1])
-                    );
+                bool hasSize = x[column + 1] - x[column] > MinPartSize && y[row + 1] - y[row] > MinPartSize;
+                if (!hasSize)
+                    continue;
+                AddPart(
+                    new Vector2(x[column], y[row]),
+                    new Vector2(x[column + 1], y[row + 1]),
+                    new Vector4(u[column], v[row], u[column + 1], v[row + 1])
+                );
             }
         }
     }
 
+    /// <summary>Repeats the sprite in its own size. At the right and upper edges it is cut off.</summary>
     public void AddTiled(Vector2 low, Vector2 high, Sprite sprite)
     {
-        Vector4 t = region.Texture;
-        for (float y = low.Y; y < high.Y - 1e-4f; y += sprite.Size.Y)
+        const float MinPartSize = 1e-4f;
+        Vector4 whole = region.Texture;
+        for (float y = low.Y; y < high.Y - MinPartSize; y += sprite.Size.Y)
         {
-            for (float x = low.X; x < high.X - 1e-4f; x += sprite.Size.X)
+            for (float x = low.X; x < high.X - MinPartSize; x += sprite.Size.X)
             {
                 Vector2 start = new(x, y);
                 Vector2 end = Vector2.Min(high, start + sprite.Size);
-                Vector2 visible = (end - start) / sprite.Size;
-                Vector4 texture = new(t.X, t.Y, t.X + (t.Z - t.X) * visible.X, t.Y + (t.W - t.Y) * visible.Y);
-                AddPart(start, end, texture);
+                Vector2 visibleShare = (end - start) / sprite.Size;
+                Vector4 visiblePart = whole with
+                {
+                    Z = whole.X + (whole.Z - whole.X) * visibleShare.X,
+                    W = whole.Y + (whole.W - whole.Y) * visibleShare.Y,
+                };
+                AddPart(start, end, visiblePart);
             }
         }
     }
@@ -104,8 +130,10 @@ public readonly ref struct QuadPainter(
         Add(low, high);
         ref Quad quad = ref list.Last;
         quad.Flags |= Quad.Sector | (backwards ? Quad.SectorBackwards : 0);
-        // The shader expects the higher byte of the share first.
-        uint shareInBytes = (uint)(Math.Clamp(share, 0, 1) * 255 * 256);
-        quad.TopTintOrSectorShare = shareInBytes >> 8 | (shareInBytes & 255) << 8;
+        // The share has two bytes, and the shader expects the higher one first.
+        uint shareAsNumber = (uint)(Math.Clamp(share, 0, 1) * 255 * 256);
+        uint highByte = shareAsNumber >> 8;
+        uint lowByte = shareAsNumber & 255;
+        quad.TopTintOrSectorShare = highByte | lowByte << 8;
     }
 }

@@ -5,13 +5,23 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn in the world.</summary>
 public abstract class Renderer : Component, ITinted, IDrawable
 {
+    /// <summary>A number that is never that of the previous frame, not even in frame 0.</summary>
     const int NeverDrawn = -2;
+
+    /// <summary>Distance beyond the bounds in which it still counts as visible, in world units.</summary>
+    const float VisibleMargin = 0.2f;
 
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
     SortingGroup? group;
+
+    /// <summary>The place in the UI where it is shown, or null if it belongs to the world.</summary>
     WorldObjectSlot? slot;
+
+    /// <summary>Sort key for its quads while it is drawn in a slot.</summary>
     ulong slotKey;
+
+    /// <summary>Its centre in the view when it was last drawn.</summary>
     Vector2 drawnPosition;
     int drawnFrame = NeverDrawn;
 
@@ -50,7 +60,9 @@ public abstract class Renderer : Component, ITinted, IDrawable
         SetVisible(false);
     }
 
-    /// <summary>Checks again whether it belongs to the world or to a UI slot, after its parent has changed.</summary>
+    /// <summary>
+    /// Called after its parent has changed, to check again whether it belongs to the world or to a UI slot.
+    /// </summary>
     internal void RestartDrawing()
     {
         if (!IsActiveAndEnabled)
@@ -84,22 +96,24 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     void IDrawable.Draw(DrawList list)
     {
-        if (!UpdateVisibility(out Matrix3x2 view, out Vector2 middle) || Color.A <= 0)
+        bool isInView = UpdateVisibility(out Matrix3x2 view, out Vector2 center);
+        if (!isInView || Color.A <= 0)
             return;
-        int first = list.Count;
+        int firstQuad = list.Count;
         AddQuads(list, view);
-        Finish(list, first, middle);
+        Finish(list, firstQuad, center);
     }
 
-    bool UpdateVisibility(out Matrix3x2 view, out Vector2 middle)
+    /// <summary>Returns whether it is in the view, and where its centre is in the view.</summary>
+    bool UpdateVisibility(out Matrix3x2 view, out Vector2 center)
     {
         Bounds bounds = Bounds;
         view = Matrix3x2.CreateTranslation(StepSmoothing.OffsetSinceStep(Transform)) * Camera.FrameViewMatrix;
-        middle = Vector2.Transform(bounds.Center, view);
-        Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
+        center = Vector2.Transform(bounds.Center, view);
+        Vector2 reach = bounds.Size / 2 + new Vector2(VisibleMargin);
         bool visible =
-            MathF.Abs(middle.X) - reach.X < Camera.ViewHalfWidth
-            && MathF.Abs(middle.Y) - reach.Y < Camera.ViewHalfHeight;
+            MathF.Abs(center.X) - reach.X < Camera.ViewHalfWidth
+            && MathF.Abs(center.Y) - reach.Y < Camera.ViewHalfHeight;
         SetVisible(visible);
         return visible;
     }
@@ -109,7 +123,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// </summary>
     protected abstract void AddQuads(DrawList list, Matrix3x2 view);
 
-    /// <summary>Whether all quads move with the object. If not, Emit sets the motion of each quad.</summary>
+    /// <summary>Whether all quads move with the object. If not, AddQuads sets the motion of each quad.</summary>
     protected virtual bool MovesAsOne => true;
 
     protected ulong SortKey => slot != null ? slotKey : OwnSortKey;
@@ -119,36 +133,40 @@ public abstract class Renderer : Component, ITinted, IDrawable
             ? SortingLayers.SortKey(group.LayerIndex, group.Order, group.Number, Order)
             : SortingLayers.SortKey(layerIndex, Order);
 
-    /// <summary>Draws it as a part of the UI.</summary>
-    internal void DrawInSlot(in UIDrawState pen)
+    /// <summary>Draws it as a part of the UI, in the colours of the UI around it.</summary>
+    internal void DrawInSlot(in UIDrawState state)
     {
         if (Color.A <= 0)
             return;
         SetVisible(true);
         Color ownColor = Color;
-        SpriteEffects effects = Effects;
-        slotKey = pen.SortKey;
-        Color = ownColor * pen.Tint;
-        Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
-        int first = pen.DrawList.Count;
-        AddQuads(pen.DrawList, pen.View);
+        SpriteEffects ownEffects = Effects;
+        slotKey = state.SortKey;
+        Color = ownColor * state.Tint;
+        Effects.Grey = Math.Max(Effects.Grey, state.Grey);
+        int firstQuad = state.DrawList.Count;
+        AddQuads(state.DrawList, state.View);
         Color = ownColor;
-        Effects = effects;
-        Finish(pen.DrawList, first, Vector2.Transform(Transform.Position, pen.View));
-        pen.DrawList.NarrowClip(first, pen.Clip, pen.Flags);
+        Effects = ownEffects;
+        Finish(state.DrawList, firstQuad, Vector2.Transform(Transform.Position, state.View));
+        state.DrawList.NarrowClip(firstQuad, state.Clip, state.Flags);
     }
 
-    void Finish(DrawList list, int first, Vector2 middle)
+    /// <summary>Sets the motion, the mask and the flags of the quads that have just been added.</summary>
+    void Finish(DrawList list, int firstQuad, Vector2 center)
     {
-        Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnPosition : default;
+        bool wasDrawnInLastFrame = drawnFrame == Time.Frame - 1;
+        Vector2 motion = wasDrawnInLastFrame ? center - drawnPosition : default;
         bool isTeleport = motion.LengthSquared() > 1;
         if (isTeleport)
             motion = default;
-        drawnPosition = middle;
+        drawnPosition = center;
         drawnFrame = Time.Frame;
         Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
-        uint flags = (Additive ? 1u : 0) | (Mask.IsAlive() ? Mask.RoundnessFlag : 0);
-        list.SetCommonFields(first, MovesAsOne ? motion : null, clip, flags);
+        uint flags = Additive ? Quad.Additive : 0;
+        if (Mask.IsAlive())
+            flags |= Mask.RoundnessFlag;
+        list.SetCommonFields(firstQuad, MovesAsOne ? motion : null, clip, flags);
     }
 
     void SetVisible(bool visible)
@@ -174,5 +192,7 @@ public sealed class SortingGroup : Component
     public string SortingLayer { get; set; } = "Default";
     public int Order { get; set; }
     internal int LayerIndex => SortingLayers.Index(SortingLayer);
+
+    /// <summary>Keeps groups with the same order apart. The sort key has 16 bits for it.</summary>
     internal int Number { get; } = ++lastNumber & 0xFFFF;
 }

@@ -11,11 +11,18 @@ sealed class Ribbon
     /// <summary>The outer edge of a sharp corner is cut off at this many half widths.</summary>
     const float MiterLimit = 2;
 
+    /// <summary>Rounding error allowed where the texture ends.</summary>
+    const float TextureTolerance = 1e-4f;
+
     struct Joint
     {
         public Vector2 Position;
+
+        /// <summary>Vector to the right-hand edge. Set while drawing.</summary>
         public Vector2 Side;
         public float HalfWidth;
+
+        /// <summary>How often the texture has repeated up to there.</summary>
         public float TexturePosition;
         public Color Tint;
     }
@@ -24,38 +31,46 @@ sealed class Ribbon
 
     public void Clear() => joints.Clear();
 
-    /// <summary>Adds a point. <paramref name="along"/> is how often the texture has repeated up to there.</summary>
-    public void Add(Vector2 at, float width, Color tint, float along)
+    /// <summary>Adds a point.</summary>
+    /// <param name="texturePosition">How often the texture has repeated up to there.</param>
+    public void Add(Vector2 position, float width, Color tint, float texturePosition)
     {
+        Joint added = new()
+        {
+            Position = position,
+            HalfWidth = width / 2,
+            Tint = tint,
+            TexturePosition = texturePosition,
+        };
         if (joints.Count > 0)
         {
             Joint last = joints[^1];
-            if (Vector2.DistanceSquared(last.Position, at) < 1e-8f)
+            if (Vector2.DistanceSquared(last.Position, position) < 1e-8f)
                 return;
-            // A quad cannot continue past the end of the texture, so add a joint wherever it repeats.
-            for (float textureEnd = MathF.Floor(last.TexturePosition) + 1; textureEnd < along - 1e-4f; textureEnd++)
-            {
-                float t = (textureEnd - last.TexturePosition) / (along - last.TexturePosition);
-                joints.Add(
-                    new Joint
-                    {
-                        Position = Vector2.Lerp(last.Position, at, t),
-                        HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
-                        Tint = Color.Blend(last.Tint, tint, t),
-                        TexturePosition = textureEnd,
-                    }
-                );
-            }
+            AddTextureEnds(last, added);
         }
-        joints.Add(
-            new Joint
-            {
-                Position = at,
-                HalfWidth = width / 2,
-                Tint = tint,
-                TexturePosition = along,
-            }
-        );
+        joints.Add(added);
+    }
+
+    /// <summary>
+    /// Adds a joint wherever the texture begins again between two others, because a quad cannot continue past its end.
+    /// </summary>
+    void AddTextureEnds(in Joint from, in Joint to)
+    {
+        float textureEnd = MathF.Floor(from.TexturePosition) + 1;
+        for (; textureEnd < to.TexturePosition - TextureTolerance; textureEnd++)
+        {
+            float progress = (textureEnd - from.TexturePosition) / (to.TexturePosition - from.TexturePosition);
+            joints.Add(
+                new Joint
+                {
+                    Position = Vector2.Lerp(from.Position, to.Position, progress),
+                    HalfWidth = from.HalfWidth + (to.HalfWidth - from.HalfWidth) * progress,
+                    Tint = Color.Blend(from.Tint, to.Tint, progress),
+                    TexturePosition = textureEnd,
+                }
+            );
+        }
     }
 
     public void Draw(DrawList list, ulong key, TextureRegion region, Matrix3x2 matrix, SpriteEffects effects)
@@ -66,8 +81,8 @@ sealed class Ribbon
             joints[i] = joints[i] with { Position = Vector2.Transform(joints[i].Position, matrix) };
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
-        float low = region.Texture.Y;
-        float rise = region.Texture.W - low;
+        float textureBottom = region.Texture.Y;
+        float textureHeight = region.Texture.W - textureBottom;
         for (int i = 1; i < joints.Count; i++)
         {
             Joint from = joints[i - 1];
@@ -77,11 +92,11 @@ sealed class Ribbon
             quad.AxisY = (to.Position - from.Position) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.CornerOffset = (to.Side - from.Side) / 2;
-            float repeat = MathF.Floor(from.TexturePosition + 1e-4f);
+            float repeats = MathF.Floor(from.TexturePosition + TextureTolerance);
             quad.Texture = region.Texture with
             {
-                Y = low + rise * (from.TexturePosition - repeat),
-                W = low + rise * (to.TexturePosition - repeat),
+                Y = textureBottom + textureHeight * (from.TexturePosition - repeats),
+                W = textureBottom + textureHeight * (to.TexturePosition - repeats),
             };
             quad.Tint = from.Tint.Packed;
             quad.TopTintOrSectorShare = to.Tint.Packed;
@@ -91,19 +106,22 @@ sealed class Ribbon
     }
 
     /// <summary>
-    /// Returns the vector to the right-hand edge at a joint, longer in a corner so that the edges stay parallel.
+    /// Returns the direction to the right-hand edge at a joint. Its length is 1, or more at a corner, so that the edges
+    /// stay parallel to the line.
     /// </summary>
     Vector2 SideAt(int index)
     {
         Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index);
         Vector2 after = index + 1 < joints.Count ? DirectionFrom(index) : before;
-        Vector2 middle = before + after;
-        float length = middle.Length();
-        if (length < 1e-3f)
+        Vector2 average = before + after;
+        float length = average.Length();
+        bool turnsBack = length < 1e-3f;
+        if (turnsBack)
             return new Vector2(before.Y, -before.X);
-        middle /= length;
-        return new Vector2(middle.Y, -middle.X) * Math.Min(MiterLimit, 1 / Math.Max(1e-3f, Vector2.Dot(middle, after)));
+        average /= length;
+        float cosine = Math.Max(1e-3f, Vector2.Dot(average, after));
+        return new Vector2(average.Y, -average.X) * Math.Min(MiterLimit, 1 / cosine);
     }
 
-    Vector2 DirectionFrom(int from) => Vector2.Normalize(joints[from + 1].Position - joints[from].Position);
+    Vector2 DirectionFrom(int index) => Vector2.Normalize(joints[index + 1].Position - joints[index].Position);
 }

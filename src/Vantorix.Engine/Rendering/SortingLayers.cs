@@ -40,7 +40,7 @@ public static class SortingLayers
     /// </summary>
     public static ulong SortKey(int layer, int order, int group = 0, int inner = 0)
     {
-        // Makes negative orders positive, so that they sort before 0.
+        // Added to each order, because a negative number in the key would sort after the positive ones.
         const int OrderOffset = 32768;
         return (ulong)(byte)layer << 48
             | (ulong)(ushort)(order + OrderOffset) << 32

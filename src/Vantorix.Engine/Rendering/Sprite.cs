@@ -12,8 +12,8 @@ public readonly record struct TextureRegion(int Page, Vector4 Texture)
 }
 
 /// <summary>
-/// A sprite drawn much smaller or larger than its own size gets a separate texture for that, so that it stays sharp.
-/// Each level halves the one before; level 1 is the sprite's own size.
+/// The regions of a sprite, one per level. A sprite that is drawn much smaller or larger than its own size gets a
+/// separate texture for this, so that it stays sharp. Each level is half as large as the one before.
 /// </summary>
 [InlineArray(Count)]
 struct TextureRegions
@@ -22,6 +22,9 @@ struct TextureRegions
     public const int OwnSizeLevel = 1;
 
     TextureRegion first;
+
+    /// <summary>Returns the size of a level, relative to the sprite's own size.</summary>
+    public static float ScaleOf(int level) => 2f / (1 << level);
 
     public static int LevelFor(float scale) =>
         scale switch
@@ -34,11 +37,11 @@ struct TextureRegions
 }
 
 /// <summary>
-/// An SVG drawing under data/Sprites, with one of its palettes. 100 of its pixels are one world unit.
+/// An SVG drawing under data/Sprites, in the colours of a palette. 100 of its pixels are one world unit.
 /// </summary>
 public sealed partial class Sprite
 {
-    static readonly Dictionary<(string, string), Sprite> Loaded = [];
+    static readonly Dictionary<(string Name, string Palette), Sprite> Loaded = [];
 
     /// <summary>A white pixel, for anything drawn without a sprite.</summary>
     public static readonly Sprite White = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
@@ -81,21 +84,25 @@ public sealed partial class Sprite
 
     public static string PathOf(string name) => Path.Combine(Assets.DataFolder, "Sprites", name + ".svg");
 
-    [GeneratedRegex("<use file=\"([^\"]+)\"([^>]*)/>")]
+    [GeneratedRegex("<use file=\"(?<name>[^\"]+)\"(?<attributes>[^>]*)/>")]
     private static partial Regex EmbeddedPattern();
 
     /// <summary>
-    /// Returns the text of a drawing, including the other drawings that it embeds: &lt;use file="bosses/b1-core"
-    /// transform="scale(0.9)"/&gt;.
+    /// Returns the text of a drawing. Other drawings that it embeds are included, for example
+    /// &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
     /// </summary>
-    public static string TextOf(string name) =>
-        EmbeddedPattern()
-            .Replace(
-                File.ReadAllText(PathOf(name)),
-                static match =>
-                    $"<g{match.Groups[2].Value}>{InnerSvg(File.ReadAllText(PathOf(match.Groups[1].Value)))}</g>"
-            );
+    public static string TextOf(string name)
+    {
+        return EmbeddedPattern().Replace(File.ReadAllText(PathOf(name)), Embed);
 
+        static string Embed(Match match)
+        {
+            string embedded = File.ReadAllText(PathOf(match.Groups["name"].Value));
+            return $"<g{match.Groups["attributes"].Value}>{InnerSvg(embedded)}</g>";
+        }
+    }
+
+    /// <summary>Returns what lies between the outermost tags of a drawing.</summary>
     static string InnerSvg(string drawing)
     {
         int tag = drawing.IndexOf("<svg", StringComparison.Ordinal);
@@ -107,37 +114,31 @@ public sealed partial class Sprite
     /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
     public static Sprite Load(string name, string? palette = null)
     {
-        (string, string) key = (name, palette ?? "");
-        if (Loaded.TryGetValue(key, out Sprite? sprite))
+        palette ??= "";
+        if (Loaded.TryGetValue((name, palette), out Sprite? sprite))
             return sprite;
         if (!Exists(name))
-            return Loaded[key] = ReportMissing(name);
-        sprite = Loaded[key] = Read(name, key.Item2);
+        {
+            Log.Error($"There is no sprite \"{name}\"");
+            return Loaded[(name, palette)] = White;
+        }
+        sprite = Loaded[(name, palette)] = Read(name, palette);
         Graphics.SpriteLoader?.Preload(sprite);
         return sprite;
     }
 
-    static Sprite ReportMissing(string name)
-    {
-        Log.Error($"There is no sprite \"{name}\"");
-        return White;
-    }
-
+    /// <summary>Reads the size and the like from the svg tag of a drawing. The rest is not needed here.</summary>
     static Sprite Read(string name, string palette)
     {
-        using StreamReader reader = new(PathOf(name));
-        char[] head = new char[2000];
-        string text = new(head, 0, reader.ReadBlock(head));
-        int tag = Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal));
-        text = text[..(text.IndexOf('>', tag) + 1)];
-        Vector2 size = new(Number(text, "width"), Number(text, "height"));
+        string svgTag = ReadSvgTag(name);
+        Vector2 size = new(Number(svgTag, "width"), Number(svgTag, "height"));
         if (size == default)
         {
             Log.Error($"The sprite \"{name}\" has no width and height");
             size = new Vector2(100);
         }
-        float[] pivot = Numbers(text, "data-pivot");
-        float[] border = Numbers(text, "data-border");
+        float[] pivot = Numbers(svgTag, "data-pivot");
+        float[] border = Numbers(svgTag, "data-border");
         return new Sprite(
             name,
             palette,
@@ -151,27 +152,40 @@ public sealed partial class Sprite
             }
         )
         {
-            IsSoft = Number(text, "data-soft") > 0,
+            IsSoft = Number(svgTag, "data-soft") > 0,
         };
     }
 
-    static float Number(string text, string attribute) => Numbers(text, attribute) is [var number, ..] ? number : 0;
+    static string ReadSvgTag(string name)
+    {
+        const int MaxLength = 2000;
+        using StreamReader reader = new(PathOf(name));
+        char[] buffer = new char[MaxLength];
+        string text = new(buffer, 0, reader.ReadBlock(buffer));
+        int start = Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal));
+        return text[..(text.IndexOf('>', start) + 1)];
+    }
 
-    /// <summary>Avoids regular expressions for speed: hundreds of drawings are read while the player waits.</summary>
-    static float[] Numbers(string text, string attribute)
+    static float Number(string tag, string attribute) => Numbers(tag, attribute) is [var number, ..] ? number : 0;
+
+    /// <summary>
+    /// Returns the numbers in an attribute. Avoids regular expressions for speed: hundreds of drawings are read while
+    /// the player waits.
+    /// </summary>
+    static float[] Numbers(string tag, string attribute)
     {
         string opening = attribute + "=\"";
-        int index = text.IndexOf(opening, StringComparison.Ordinal);
+        int index = tag.IndexOf(opening, StringComparison.Ordinal);
         // Skip longer attributes that end in the same way, such as stroke-width.
-        while (index > 0 && !char.IsWhiteSpace(text[index - 1]))
-            index = text.IndexOf(opening, index + 1, StringComparison.Ordinal);
+        while (index > 0 && !char.IsWhiteSpace(tag[index - 1]))
+            index = tag.IndexOf(opening, index + 1, StringComparison.Ordinal);
         if (index <= 0)
             return [];
         int start = index + opening.Length;
-        int end = text.IndexOf('"', start);
+        int end = tag.IndexOf('"', start);
         if (end < 0)
             return [];
-        string[] numbers = text[start..end].Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+        string[] numbers = tag[start..end].Replace("px", "").Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
         return [.. numbers.Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
     }
 
@@ -199,7 +213,7 @@ public sealed partial class Sprite
 
     static Sprite() =>
         TemplateValues.Register(
-            static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
-            static text => Exists(text.Split('@')[0])
+            parse: static text => text.Split('@') is [var name, var palette] ? Load(name, palette) : Load(text),
+            exists: static text => Exists(text.Split('@')[0])
         );
 }

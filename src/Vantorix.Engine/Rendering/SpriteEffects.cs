@@ -3,11 +3,13 @@ namespace Vantorix.Engine;
 /// <summary>The effects of the sprite shader. They can differ from sprite to sprite within a batch.</summary>
 public struct SpriteEffects
 {
-    /// <summary>Widths are passed to the shader in eighths of a pixel.</summary>
+    /// <summary>The shader gets the width of an outline in eighths of a pixel.</summary>
     const float WidthSteps = 8;
 
-    /// <summary>Blends towards the flash colour, 0 to 1. Without a flash colour, white is used.</summary>
+    /// <summary>Blends towards the flash colour, 0 to 1.</summary>
     public float Flash;
+
+    /// <summary>If it is not set, the flash is white.</summary>
     public Color FlashColor;
 
     /// <summary>Turns the colours to grey, 0 to 1.</summary>
@@ -29,17 +31,21 @@ public struct SpriteEffects
 
     public readonly void Apply(ref Quad quad)
     {
-        quad.Effects = Byte(Flash) | Byte(Grey) << 8 | Byte(Dissolve) << 16 | Byte(Hue / 360 + (Hue < 0 ? 1 : 0)) << 24;
+        float hueShare = Hue / 360 + (Hue < 0 ? 1 : 0);
+        quad.Effects = Byte(Flash) | Byte(Grey) << 8 | Byte(Dissolve) << 16 | Byte(hueShare) << 24;
         if (Flash > 0)
             quad.FlashColor = FlashColor.A > 0 ? FlashColor.Packed : 0xFFFFFFFF;
-        float width = GlowWidth > 0 ? GlowWidth : OutlineWidth;
+        // For the shader, a glow is a soft outline.
+        bool hasGlow = GlowWidth > 0;
+        float width = hasGlow ? GlowWidth : OutlineWidth;
         if (width <= 0)
             return;
-        quad.OutlineColor = GlowWidth > 0 ? GlowColor.Packed : OutlineColor.Packed;
-        uint outlineWidth = (uint)Math.Clamp(width * WidthSteps, 1, 255);
-        uint softness = GlowWidth > 0 ? 255u : 0;
-        quad.Flags |= outlineWidth << 8 | softness << 24;
+        quad.OutlineColor = hasGlow ? GlowColor.Packed : OutlineColor.Packed;
+        uint widthInSteps = (uint)Math.Clamp(width * WidthSteps, 1, 255);
+        uint softness = hasGlow ? 255u : 0;
+        quad.Flags |= widthInSteps << 8 | softness << 24;
     }
 
-    static uint Byte(float part) => (uint)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
+    /// <summary>Converts a value between 0 and 1 to a byte.</summary>
+    static uint Byte(float value) => (uint)(Math.Clamp(value, 0f, 1f) * 255 + 0.5f);
 }

@@ -10,15 +10,17 @@ public sealed class SpriteMask : Component
     /// <summary>0 for a box, 1 for a circle or capsule.</summary>
     public float Roundness { get; set; }
 
+    /// <summary>Its clip rectangle in the view, for <see cref="Quad.Clip"/>.</summary>
     internal Vector4 Clip
     {
         get
         {
-            Vector2 middle = Vector2.Transform(Transform.Position, Camera.FrameViewMatrix);
-            Vector2 half = Vector2.Abs(Size * Transform.WorldScale) / 2;
-            return new Vector4(middle - half, middle.X + half.X, middle.Y + half.Y);
+            Vector2 center = Vector2.Transform(Transform.Position, Camera.FrameViewMatrix);
+            Vector2 halfSize = Vector2.Abs(Size * Transform.WorldScale) / 2;
+            return new Vector4(center - halfSize, center.X + halfSize.X, center.Y + halfSize.Y);
         }
     }
 
+    /// <summary>The roundness as a part of <see cref="Quad.Flags"/>.</summary>
     internal uint RoundnessFlag => (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;
 }

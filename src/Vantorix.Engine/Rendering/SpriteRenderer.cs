@@ -5,7 +5,11 @@ namespace Vantorix.Engine;
 public enum DrawMode
 {
     Simple,
+
+    /// <summary>Stretched to the size of the renderer, but the borders of the sprite keep their width.</summary>
     Sliced,
+
+    /// <summary>Repeated to fill the size of the renderer.</summary>
     Tiled,
 }
 
@@ -22,25 +26,29 @@ public sealed class SpriteRenderer : Renderer
 
     /// <summary>Whether the part outside the view is drawn if the window is wider.</summary>
     public bool IsDrawnOutside { get; set; }
+
     public DrawMode DrawMode { get; set; }
 
     /// <summary>Size of a sliced or tiled sprite, in world units; 0 uses the sprite's own.</summary>
     public Vector2 Size { get; set; }
 
-    Vector2 DrawnSize => DrawMode == DrawMode.Simple || Size == default ? Sprite?.Size ?? default : Size;
+    bool HasSpriteSize => DrawMode == DrawMode.Simple || Size == default;
+
+    Vector2 DrawnSize => HasSpriteSize ? Sprite?.Size ?? default : Size;
 
     public override Bounds Bounds
     {
         get
         {
             Matrix3x2 matrix = Transform.Matrix;
-            Vector2 extent = DrawnSize;
-            Vector2 middle = Vector2.Transform(extent * (new Vector2(0.5f) - (Sprite?.Pivot ?? default)), matrix);
-            Vector2 half = new(
-                (MathF.Abs(matrix.M11) * extent.X + MathF.Abs(matrix.M21) * extent.Y) / 2,
-                (MathF.Abs(matrix.M12) * extent.X + MathF.Abs(matrix.M22) * extent.Y) / 2
+            Vector2 size = DrawnSize;
+            Vector2 pivotToCenter = size * (new Vector2(0.5f) - (Sprite?.Pivot ?? default));
+            Vector2 center = Vector2.Transform(pivotToCenter, matrix);
+            Vector2 halfSize = new(
+                (MathF.Abs(matrix.M11) * size.X + MathF.Abs(matrix.M21) * size.Y) / 2,
+                (MathF.Abs(matrix.M12) * size.X + MathF.Abs(matrix.M22) * size.Y) / 2
             );
-            return new Bounds(middle - half, middle + half);
+            return new Bounds(center - halfSize, center + halfSize);
         }
     }
 
@@ -50,27 +58,29 @@ public sealed class SpriteRenderer : Renderer
             return;
         Matrix3x2 matrix = Transform.Matrix * view;
         TextureRegion region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
-        Vector2 extent = DrawnSize;
-        Vector2 low = -extent * Sprite.Pivot;
+        Vector2 size = DrawnSize;
+        Vector2 low = -size * Sprite.Pivot;
+        Vector2 high = low + size;
         QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);
-        if (DrawMode == DrawMode.Simple || Size == default)
-            painter.Add(low, low + extent, Flipped(region.Texture));
+        if (HasSpriteSize)
+            painter.Add(low, high, Flipped(region.Texture));
         else if (DrawMode == DrawMode.Sliced)
-            painter.AddSliced(low, low + extent, Sprite);
+            painter.AddSliced(low, high, Sprite);
         else
-            painter.AddTiled(low, low + extent, Sprite);
+            painter.AddTiled(low, high, Sprite);
         if (IsMirroredOutside)
             list.Last.Flags |= Quad.MirroredOutside;
         if (IsDrawnOutside)
             list.Last.Flags |= Quad.DrawnOutside;
     }
 
-    Vector4 Flipped(Vector4 t) =>
-        (FlipX, FlipY) switch
-        {
-            (false, false) => t,
-            (true, false) => new Vector4(t.Z, t.Y, t.X, t.W),
-            (false, true) => new Vector4(t.X, t.W, t.Z, t.Y),
-            _ => new Vector4(t.Z, t.W, t.X, t.Y),
-        };
+    /// <summary>A flipped sprite has the opposite edges of its texture exchanged.</summary>
+    Vector4 Flipped(Vector4 texture)
+    {
+        if (FlipX)
+            (texture.X, texture.Z) = (texture.Z, texture.X);
+        if (FlipY)
+            (texture.Y, texture.W) = (texture.W, texture.Y);
+        return texture;
+    }
 }

@@ -5,12 +5,17 @@ namespace Vantorix.Engine;
 /// <summary>A ribbon along the object's recent path.</summary>
 public sealed class TrailRenderer : Renderer
 {
+    /// <summary>How far the object must move before another point is added, in world units.</summary>
     const float MinStep = 0.04f;
 
+    /// <summary>Where the object was at what time, from the oldest point to the newest.</summary>
     readonly List<(Vector2 At, double When)> points = [];
     readonly Ribbon ribbon = new();
 
+    /// <summary>How long the object needs for the length of its trail.</summary>
     public float Seconds { get; set; } = 0.3f;
+
+    /// <summary>Width at the object.</summary>
     public float StartWidth { get; set; } = 0.15f;
     public float EndWidth { get; set; }
     public Color StartColor { get; set; } = Color.White;
@@ -60,8 +65,8 @@ public sealed class TrailRenderer : Renderer
     protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
         ribbon.Clear();
-        for (int i = 0; i < points.Count; i++)
-            Add(points[i].At, Math.Clamp((float)(Time.Now - points[i].When) / Seconds, 0, 1));
+        foreach ((Vector2 position, double time) in points)
+            Add(position, Math.Clamp((float)(Time.Now - time) / Seconds, 0, 1));
         Add(Transform.Position, 0);
         ribbon.Draw(list, SortKey, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
     }

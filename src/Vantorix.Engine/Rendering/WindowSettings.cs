@@ -1,6 +1,5 @@
 namespace Vantorix.Engine;
 
-/// <summary>Settings for the game's window.</summary>
 public static class WindowSettings
 {
     /// <summary>Whether the game fills the whole screen, without a window frame.</summary>

@@ -1,11 +1,13 @@
 namespace Vantorix.Engine;
 
-/// <summary>A scene being loaded. It becomes active between two frames, as soon as AllowActivation permits.</summary>
+/// <summary>
+/// A scene being loaded. It becomes active at the beginning of the next frame, or later if AllowActivation is false.
+/// </summary>
 public sealed class SceneLoad(string name) : IWaitable
 {
     public string Name { get; } = name;
 
-    /// <summary>Stays at 0.9 until the scene may become active.</summary>
+    /// <summary>From 0 to 1. Stays at 0.9 until the scene may become active.</summary>
     public float Progress { get; internal set; }
 
     public bool AllowActivation { get; set; } = true;
@@ -20,9 +22,11 @@ public static class Scenes
 {
     const string Folder = "Scenes/";
 
+    /// <summary>Scenes that are built by code. All others are templates.</summary>
     static readonly Dictionary<string, Action> Builders = [];
     static SceneLoad? pending;
 
+    /// <summary>Name of the current scene.</summary>
     public static string Active { get; private set; } = "";
 
     /// <summary>
@@ -30,8 +34,10 @@ public static class Scenes
     /// </summary>
     public static bool IsUnloading { get; internal set; }
 
+    /// <summary>Raised with the name of a scene that has just become active.</summary>
     public static event Action<string>? Loaded;
 
+    /// <summary>Registers a scene that is built by code.</summary>
     public static void Register(string name, Action build) => Builders[name] = build;
 
     public static IEnumerable<string> Registered => Builders.Keys;
@@ -58,24 +64,13 @@ public static class Scenes
         Unload();
         Active = load.Name;
         Time.MarkSceneLoaded();
-        if (Builders.TryGetValue(load.Name, out Action? build))
-            SafeCall.Run(build);
-        else if (Templates.Exists(Folder + load.Name))
-            Templates.Create(Folder + load.Name);
-        else
-            Log.Error($"There is no scene \"{load.Name}\"");
+        Build(load.Name);
         for (SceneLoad? done = load; done != null; done = done.Replaced)
         {
             done.Progress = 1;
             done.IsDone = true;
         }
         NotifyLoaded(load.Name);
-    }
-
-    static void NotifyLoaded(string name)
-    {
-        foreach (Action<string> listener in Delegate.EnumerateInvocationList(Loaded))
-            SafeCall.Run(() => listener(name));
     }
 
     static void Unload()
@@ -88,6 +83,22 @@ public static class Scenes
         }
         IsUnloading = false;
         World.RunSceneEndActions();
+    }
+
+    static void Build(string name)
+    {
+        if (Builders.TryGetValue(name, out Action? build))
+            SafeCall.Run(build);
+        else if (Templates.Exists(Folder + name))
+            Templates.Create(Folder + name);
+        else
+            Log.Error($"There is no scene \"{name}\"");
+    }
+
+    static void NotifyLoaded(string name)
+    {
+        foreach (Action<string> listener in Delegate.EnumerateInvocationList(Loaded))
+            SafeCall.Run(() => listener(name));
     }
 
     internal static void Reset()

@@ -2,8 +2,6 @@ namespace Vantorix.Engine;
 
 public static partial class World
 {
-    static readonly List<Component> ListenerBuffer = [];
-
     /// <summary>
     /// Returns true while the next update has to wait. Without a window, updates run as fast as they can, so online
     /// modes use this to keep in step with other players.
@@ -14,13 +12,13 @@ public static partial class World
     public static bool IsInBackground { get; private set; }
 
     /// <summary>Called when the game is sent to the background or comes back.</summary>
-    public static void SetInBackground(bool paused)
+    public static void SetInBackground(bool isInBackground)
     {
-        IsInBackground = paused;
-        foreach (Component component in Listeners())
+        IsInBackground = isInBackground;
+        foreach (Component component in ComponentRegistry.All<Component>())
         {
             if (component.Callbacks.AppPause && component.IsAlive())
-                SafeCall.Run(component, paused ? static c => c.OnAppPause(true) : static c => c.OnAppPause(false));
+                SafeCall.Run(component, c => c.OnAppPause(isInBackground));
         }
     }
 
@@ -30,7 +28,7 @@ public static partial class World
         if (IsQuitting)
             return;
         IsQuitting = true;
-        foreach (Component component in Listeners())
+        foreach (Component component in ComponentRegistry.All<Component>())
         {
             if (component.Callbacks.AppQuit && component.IsAlive())
                 SafeCall.Run(component, static c => c.OnAppQuit());
@@ -39,18 +37,11 @@ public static partial class World
             SafeCall.Run(handler);
     }
 
-    static List<Component> Listeners()
-    {
-        ListenerBuffer.Clear();
-        ListenerBuffer.AddRange(ComponentRegistry.All<Component>());
-        return ListenerBuffer;
-    }
-
     /// <summary>Empties the world and sets the time to 0, as at the start of the process.</summary>
     public static void Reset()
     {
         Scenes.IsUnloading = true;
-        // Objects that are being destroyed may create new ones, so repeat this a few times.
+        // Objects may create others while they are being destroyed, so repeat this a few times.
         const int Rounds = 4;
         for (int round = 0; round < Rounds && Roots.Count > 0; round++)
         {

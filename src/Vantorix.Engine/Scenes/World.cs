@@ -15,29 +15,39 @@ public enum FramePhase
 }
 
 /// <summary>
-/// All live objects, and the frame loop: starts, physics steps, updates, routines and delayed calls, tweens, animation,
-/// late updates, drawing, end of frame.
+/// All live objects, and the frame loop. ARCHITECTURE.md describes the steps of a frame.
 /// </summary>
 public static partial class World
 {
-    /// <summary>Seconds by which an object may go early, because adding up frame times is not exact.</summary>
+    /// <summary>
+    /// Seconds by which an object may be destroyed too early, because adding up frame times is not exact.
+    /// </summary>
     const double TimeTolerance = 1e-6;
 
+    // The enabled components that override a callback: one list per callback, and for Update one per priority.
     static readonly ComponentList PhysicsSteps = new(ComponentList.PhysicsStep);
     static readonly SortedList<int, ComponentList> Updates = [];
     static readonly ComponentList LateUpdates = new(ComponentList.LateUpdate);
     static readonly ComponentList EndsOfFrame = new(ComponentList.EndOfFrame);
+
+    /// <summary>Components that have been enabled for the first time, and whose Start is still to be called.</summary>
     static readonly List<Component> PendingStarts = [];
+
+    /// <summary>Those of them whose Start is being called at present.</summary>
     static readonly List<Component> Starting = [];
     static readonly List<(GameObject Object, double Time)> PendingDestroys = [];
+
+    /// <summary>What the services run in each phase of a frame.</summary>
     static readonly List<Action>[] Phases = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
     static readonly List<Action> SceneEnds = [];
+
     static readonly ConcurrentQueue<Action> MainThreadActions = new();
 
+    /// <summary>All objects without a parent.</summary>
     internal static readonly List<GameObject> Roots = [];
 
-    /// <summary>The root objects of the current scene, without persistent ones.</summary>
+    /// <summary>The roots that belong to the current scene and are destroyed with it.</summary>
     public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsKeptAcrossScenes);
 
     /// <summary>Whether the game runs without a window and without sound.</summary>
@@ -47,6 +57,7 @@ public static partial class World
 
     public static event Action? Quitting;
 
+    /// <summary>Registers an action that runs in this phase of every frame.</summary>
     public static void OnPhase(FramePhase phase, Action action) => Phases[(int)phase].Add(action);
 
     /// <summary>Registers an action that clears the static state of a service when the world is reset.</summary>
@@ -143,7 +154,8 @@ public static partial class World
     }
 
     /// <summary>
-    /// Components created by a Start are started in the same frame, so that nothing updates before its own Start.
+    /// Calls Start of all new components, in the order of their priority. Those that are created meanwhile have their
+    /// turn in the same frame, so that no component updates before its Start.
     /// </summary>
     static void RunStarts()
     {
@@ -164,6 +176,7 @@ public static partial class World
         }
     }
 
+    /// <summary>Destroys an object after this number of seconds, or at the end of this frame.</summary>
     internal static void DestroyLater(GameObject gameObject, float delay) =>
         PendingDestroys.Add((gameObject, Time.Now + delay));
 

@@ -3,11 +3,13 @@ using System.Globalization;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// An event that calls a method by its name: On event="OnClick" on="Panel" call="Open" with="3". Without "with", the
-/// method gets the argument of the event. SetActive works for every object.
+/// Lets an event of a component call a method by its name. In a template, this is an element such as
+/// &lt;On event="Clicked" on="../Panel" call="Open" with="3"/&gt;. Without "with", the method gets the argument of the
+/// event. SetActive works for every object.
 /// </summary>
 sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan target, string method, string? argument)
 {
+    /// <summary>Reads an "On" element of a component. Reports mistakes and then returns null.</summary>
     public static EventPlan? Read(ObjectPlan owner, ComponentPlan source, TemplateNode node)
     {
         string name = node["event"] ?? "";
@@ -25,12 +27,20 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         }
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
             return new EventPlan(source, signal, new ComponentReferencePlan(listener), method, node["with"]);
+        // If the target is built by code, its components are only known once it exists.
         if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
-            return new EventPlan(source, signal, new ObjectReferencePlan(target, false), method, node["with"]);
+            return new EventPlan(
+                source,
+                signal,
+                new ObjectReferencePlan(target, asTransform: false),
+                method,
+                node["with"]
+            );
         node.ReportError($"no component of \"{path}\" has the method {method}");
         return null;
     }
 
+    /// <summary>Adds the listener to an object that is being created.</summary>
     public void Bind(CreatedParts parts)
     {
         BoundEvent bound = new(signal, target.Make(parts)!, method, argument);

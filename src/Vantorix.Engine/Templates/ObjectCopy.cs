@@ -11,12 +11,13 @@ static class ObjectCopy
 {
     public static GameObject Of(GameObject original, Transform? parent)
     {
+        // Each object, transform and component of the original with its copy.
         Dictionary<object, object> copies = [];
         GameObject copy = CopyTree(original, parent, copies);
         foreach ((object from, object to) in copies.ToArray())
         {
-            if (from is Component)
-                CopyMembers(from, to, copies);
+            if (from is Component component)
+                CopyMembers(component, (Component)to, copies);
         }
         copy.SetActive(original.IsActiveItself);
         return copy;
@@ -40,7 +41,7 @@ static class ObjectCopy
         return copy;
     }
 
-    static void CopyMembers(object from, object to, Dictionary<object, object> copies)
+    static void CopyMembers(Component from, Component to, Dictionary<object, object> copies)
     {
         const BindingFlags Public = BindingFlags.Public | BindingFlags.Instance;
         foreach (FieldInfo field in from.GetType().GetFields(Public))
@@ -50,19 +51,24 @@ static class ObjectCopy
         }
         foreach (PropertyInfo property in from.GetType().GetProperties(Public))
         {
-            if (
-                property.DeclaringType != typeof(Component)
-                && !TemplateTypes.IsSignal(property.PropertyType)
-                && property is { CanRead: true, SetMethod.IsPublic: true }
-                && property.GetIndexParameters().Length == 0
-            )
+            if (IsCopied(property))
                 property.SetValue(to, CopyValue(property.GetValue(from), copies));
         }
-        ((Component)to).Enabled = ((Component)from).Enabled;
-        foreach (BoundEvent bound in ((Component)from).BoundEvents ?? [])
-            (bound with { Target = CopyValue(bound.Target, copies)! }).AttachTo((Component)to);
+        to.Enabled = from.Enabled;
+        foreach (BoundEvent bound in from.BoundEvents ?? [])
+        {
+            BoundEvent copy = bound with { Target = CopyValue(bound.Target, copies)! };
+            copy.AttachTo(to);
+        }
     }
 
+    static bool IsCopied(PropertyInfo property) =>
+        property.DeclaringType != typeof(Component)
+        && !TemplateTypes.IsSignal(property.PropertyType)
+        && property is { CanRead: true, SetMethod.IsPublic: true }
+        && property.GetIndexParameters().Length == 0;
+
+    /// <summary>Copies lists and tables, and replaces references within the tree. Other values stay the same.</summary>
     static object? CopyValue(object? value, Dictionary<object, object> copies)
     {
         if (value == null || value is string)

@@ -2,12 +2,15 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>An object as described by its template. Objects and components are numbered in tree order.</summary>
+/// <summary>An object as described by its template.</summary>
 sealed class ObjectPlan(string name, ObjectPlan? parent)
 {
     public string Name { get; set; } = name;
     public ObjectPlan? Parent { get; } = parent;
+
+    /// <summary>Number of the object in its template, in tree order.</summary>
     public int Index { get; set; }
+
     public string Tag { get; set; } = "Untagged";
     public int Layer { get; set; }
     public bool IsActive { get; set; } = true;
@@ -16,9 +19,12 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public Vector2 Scale { get; set; } = Vector2.One;
 
     /// <summary>
-    /// Name of the template whose code builds this object. What it adds is only known once it has run.
+    /// Path of the template whose code builds this object, or null. What it adds is only known once it has run.
     /// </summary>
     public string? BuiltBy { get; set; }
+
+    /// <summary>Whether this object or a descendant is built by code.</summary>
+    public bool ContainsBuiltParts => All().Any(static plan => plan.BuiltBy != null);
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
@@ -66,6 +72,9 @@ sealed class ComponentPlan(Type type, bool mayExist)
 
     /// <summary>Whether the component may exist already, because the object is built by code.</summary>
     public bool MayExist { get; } = mayExist;
+
+    /// <summary>Number of the component in its template, in tree order.</summary>
     public int Index { get; set; }
+
     public List<TemplateNode> Elements { get; } = [];
 }

@@ -18,6 +18,7 @@ sealed class TemplateNode(string file, int line, string name)
     public List<(string Name, string Value)> Attributes { get; } = [];
     public List<TemplateNode> Children { get; } = [];
 
+    /// <summary>Returns the value of an attribute, or null if it is missing.</summary>
     public string? this[string attribute]
     {
         get

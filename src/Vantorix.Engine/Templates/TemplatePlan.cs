@@ -8,10 +8,16 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class TemplatePlan
 {
+    /// <summary>A field to set.</summary>
+    /// <param name="Component">Index of the component.</param>
+    /// <param name="Node">The XML element that contains the value, for error messages.</param>
     readonly record struct Setting(int Component, TemplateMember Member, ValuePlan Value, TemplateNode Node);
 
     readonly ObjectPlan[] objects;
+
+    /// <summary>All components, each with the index of its object.</summary>
     readonly (ComponentPlan Plan, int Owner)[] components;
+
     readonly List<Setting> settings = [];
     readonly List<EventPlan> events = [];
 
@@ -24,17 +30,21 @@ sealed class TemplatePlan
         for (int i = 0; i < components.Length; i++)
             components[i].Plan.Index = i;
         foreach ((ComponentPlan plan, int owner) in components)
+            ReadElements(plan, objects[owner]);
+    }
+
+    void ReadElements(ComponentPlan component, ObjectPlan owner)
+    {
+        ValueReader reader = new(owner);
+        int firstSetting = settings.Count;
+        foreach (TemplateNode element in component.Elements)
         {
-            ValueReader values = new(objects[owner]);
-            int first = settings.Count;
-            foreach (TemplateNode element in plan.Elements)
+            foreach (var (member, value, node) in reader.Fields(component.Type, element))
+                AddSetting(new Setting(component.Index, member, value, node), firstSetting);
+            foreach (TemplateNode child in element.Children)
             {
-                foreach (
-                    (TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element)
-                )
-                    AddSetting(new Setting(plan.Index, member, value, node), first);
-                IEnumerable<TemplateNode> bindings = element.Children.Where(c => c.Name == "On");
-                events.AddRange(bindings.Select(b => EventPlan.Read(objects[owner], plan, b)).OfType<EventPlan>());
+                if (child.Name == "On" && EventPlan.Read(owner, component, child) is { } eventPlan)
+                    events.Add(eventPlan);
             }
         }
     }
@@ -45,25 +55,36 @@ sealed class TemplatePlan
     public ObjectPlan Root => objects[0];
 
     /// <summary>
-    /// If a variant changes a field, its value replaces the earlier one, so that each field is set only once and in the
+    /// If a variant changes a field, its value replaces the earlier one. So each field is set only once, and in the
     /// original order.
     /// </summary>
-    void AddSetting(Setting setting, int first)
+    /// <param name="firstSetting">Index of the component's first setting.</param>
+    void AddSetting(Setting setting, int firstSetting)
     {
-        int index = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
-        if (index >= 0)
-            settings[index] = setting;
+        int earlier = settings.FindIndex(firstSetting, other => ReferenceEquals(other.Member, setting.Member));
+        if (earlier >= 0)
+            settings[earlier] = setting;
         else
             settings.Add(setting);
     }
 
     /// <summary>
-    /// Creates the template in this object, which must be inactive so that no component wakes before its fields are
-    /// set.
+    /// Creates the components and children of the template in this object. It must be inactive, so that no component
+    /// wakes before its fields are set.
     /// </summary>
     public void CreateIn(GameObject root)
     {
         CreatedParts parts = new(new GameObject[objects.Length], new Component[components.Length]);
+        CreateObjects(parts, root);
+        CreateComponents(parts);
+        foreach (Setting setting in settings)
+            Apply(setting, parts);
+        foreach (EventPlan eventPlan in events)
+            eventPlan.Bind(parts);
+    }
+
+    void CreateObjects(CreatedParts parts, GameObject root)
+    {
         parts.Objects[0] = SetUpObject(Root, root);
         for (int i = 1; i < objects.Length; i++)
         {
@@ -71,6 +92,10 @@ sealed class TemplatePlan
             Transform parent = parts.Objects[plan.Parent!.Index].Transform;
             parts.Objects[i] = SetUpObject(plan, new GameObject(plan.Name, plan.IsActive, parent));
         }
+    }
+
+    void CreateComponents(CreatedParts parts)
+    {
         for (int i = 0; i < components.Length; i++)
         {
             (ComponentPlan plan, int owner) = components[i];
@@ -80,10 +105,6 @@ sealed class TemplatePlan
                 existing = gameObject.Components.FirstOrDefault(c => c.GetType() == plan.Type);
             parts.Components[i] = existing ?? gameObject.Add(plan.Type);
         }
-        foreach (Setting setting in settings)
-            Apply(setting, parts);
-        foreach (EventPlan eventPlan in events)
-            eventPlan.Bind(parts);
     }
 
     static GameObject SetUpObject(ObjectPlan plan, GameObject gameObject)

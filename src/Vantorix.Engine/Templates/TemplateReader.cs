@@ -14,13 +14,15 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class TemplateReader
 {
+    /// <summary>Paths of the templates being read, each included by the one before.</summary>
     readonly Stack<string> openTemplates = [];
 
-    public ObjectPlan? Read(string path) => Read(path, null);
+    /// <summary>Returns null if there is no such template.</summary>
+    public ObjectPlan? Read(string path) => Read(path, parent: null);
 
     ObjectPlan? Read(string path, ObjectPlan? parent)
     {
-        ObjectPlan plan = new(path[(path.LastIndexOf('/') + 1)..], parent);
+        ObjectPlan plan = new(Templates.NameOf(path), parent);
         if (Templates.IsBuiltByCode(path))
         {
             plan.BuiltBy = path;
@@ -54,6 +56,7 @@ sealed class TemplateReader
         return plan;
     }
 
+    /// <summary>Adds to an object what its XML element contains.</summary>
     void Fill(ObjectPlan plan, TemplateNode node)
     {
         foreach ((string name, string value) in node.Attributes)
@@ -95,6 +98,7 @@ sealed class TemplateReader
                 plan.Scale = new Vector2(Convert(node, name, value, 1f));
                 break;
             case "repeat" or "template" or "path":
+                // These are not about the object itself and are read elsewhere.
                 break;
             default:
                 node.ReportError($"unknown attribute {name} of an object");
@@ -141,16 +145,17 @@ sealed class TemplateReader
     /// Returns the component that the next element of this type describes. The first element changes the first such
     /// component of the included template, the second element the second one. Further elements add components.
     /// </summary>
+    /// <param name="included">The components of the included template; null for those that had their turn.</param>
     static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan?[] included)
     {
         int index = Array.FindIndex(included, c => c?.Type == type);
         if (index >= 0)
         {
-            ComponentPlan found = included[index]!;
+            ComponentPlan changed = included[index]!;
             included[index] = null;
-            return found;
+            return changed;
         }
-        ComponentPlan added = new(type, plan.BuiltBy != null);
+        ComponentPlan added = new(type, mayExist: plan.BuiltBy != null);
         plan.Components.Add(added);
         return added;
     }

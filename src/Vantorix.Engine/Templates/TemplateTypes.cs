@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Reflection;
 
 namespace Vantorix.Engine;
@@ -12,7 +13,10 @@ static class TemplateTypes
     static readonly Dictionary<(Type, string), TemplateMember?> Members = [];
     static readonly Dictionary<(string, Type), Type?> TypesByName = [];
 
-    /// <summary>Returns the class with that name that can be created and is assignable to the given type.</summary>
+    /// <summary>
+    /// Returns the class with that name, if it can be created and is of this kind or derived from it. Otherwise returns
+    /// null.
+    /// </summary>
     public static Type? Find(string name, Type kind)
     {
         if (!TypesByName.TryGetValue((name, kind), out Type? type))
@@ -29,18 +33,19 @@ static class TemplateTypes
         [
             .. AppDomain
                 .CurrentDomain.GetAssemblies()
-                .Where(a => a.GetName().Name is { } n && n.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase)),
+                .Where(a => a.GetName().Name?.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase) == true),
         ];
         foreach (Assembly assembly in gameAssemblies)
         {
             if (assembly.GetType($"{assembly.GetName().Name}.{name}") is { } type && Fits(type))
                 return type;
         }
-        string prefixOfKind = kind.FullName![..^kind.Name.Length];
-        if (kind.Assembly.GetType(prefixOfKind + name) is { } sibling && Fits(sibling))
+        // The type may be nested in the same class as the kind, so replace only the last part of the full name.
+        string outerName = kind.FullName![..^kind.Name.Length];
+        if (kind.Assembly.GetType(outerName + name) is { } sibling && Fits(sibling))
             return sibling;
-        // Loading all types is slow, so do it only for an abstract type, where a derived class is required. Records in
-        // a list often have a name like "Item", which is no type at all.
+        // Searching through all types is slow, and often useless, because records in a list may have any name, such as
+        // "Item". So do it only for an abstract kind, where the name must be that of a derived class.
         return kind.IsAbstract
             ? gameAssemblies.SelectMany(a => a.GetTypes()).FirstOrDefault(t => t.Name == name && Fits(t))
             : null;
@@ -78,21 +83,27 @@ static class TemplateTypes
         return null;
     }
 
-    /// <summary>A list without a public setter is filled instead of replaced.</summary>
+    /// <summary>Returns what sets a property, or null if a data file cannot set it.</summary>
     static Action<object, object?>? Setter(PropertyInfo property)
     {
         if (property.SetMethod is { IsPublic: true })
             return property.SetValue;
-        if (!property.PropertyType.IsAssignableTo(typeof(IList)) && !IsSignal(property.PropertyType))
-            return null;
-        return (target, value) =>
-        {
-            if (property.GetValue(target) is not IList list || value is not IEnumerable items)
-                return;
-            list.Clear();
-            foreach (object? item in items)
-                list.Add(item);
-        };
+        // A signal only gets listeners. It counts as a member so that a template can find it.
+        if (IsSignal(property.PropertyType))
+            return static (_, _) => { };
+        // A list without a public setter is filled instead of replaced.
+        if (property.PropertyType.IsAssignableTo(typeof(IList)))
+            return (target, value) => Refill(property.GetValue(target) as IList, value as IEnumerable);
+        return null;
+    }
+
+    static void Refill(IList? list, IEnumerable? items)
+    {
+        if (list == null || items == null)
+            return;
+        list.Clear();
+        foreach (object? item in items)
+            list.Add(item);
     }
 
     public static bool IsSignal(Type type) =>
@@ -141,7 +152,7 @@ static class TemplateTypes
             return "true or false";
         if (type == typeof(Color))
             return "colour (#RRGGBB or #RRGGBBAA)";
-        if (type == typeof(System.Numerics.Vector2))
+        if (type == typeof(Vector2))
             return "pair of numbers (x,y)";
         if (type.IsEnum)
             return $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(MaxEnumNames))})";

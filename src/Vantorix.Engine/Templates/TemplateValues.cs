@@ -7,6 +7,7 @@ namespace Vantorix.Engine;
 /// <summary>Converts text from data files to values. Other parts of the engine register their own types.</summary>
 public static class TemplateValues
 {
+    /// <param name="Exists">Whether the asset named by a text exists, or null if the type is no asset.</param>
     sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists);
 
     static readonly Dictionary<Type, Parser> Parsers = new()
@@ -33,8 +34,8 @@ public static class TemplateValues
     };
 
     /// <summary>
-    /// Registers a parser for a type. With a check for existence, a missing asset is reported along with the place that
-    /// refers to it.
+    /// Registers a parser for a type. With <paramref name="exists"/>, a missing asset is reported along with the file
+    /// and line that refer to it.
     /// </summary>
     public static void Register<T>(Func<string, T?> parse, Func<string, bool>? exists = null) =>
         Parsers[typeof(T)] = new(text => parse(text), exists);
@@ -74,11 +75,12 @@ public static class TemplateValues
     /// <summary>
     /// Splits the text of a list. Vectors are separated by spaces, because they contain commas themselves.
     /// </summary>
-    static string[] Items(string text, Type element) =>
-        text.Split(
-            element == typeof(Vector2) || element == typeof(Vector4) ? ' ' : ',',
-            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
-        );
+    static string[] Items(string text, Type element)
+    {
+        bool isVector = element == typeof(Vector2) || element == typeof(Vector4);
+        char separator = isVector ? ' ' : ',';
+        return text.Split(separator, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

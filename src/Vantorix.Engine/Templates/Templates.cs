@@ -6,7 +6,11 @@ namespace Vantorix.Engine;
 public static class Templates
 {
     static readonly Dictionary<string, Action<GameObject>> Builders = [];
+
+    /// <summary>The template files read so far; null for those that do not exist.</summary>
     static readonly Dictionary<string, TemplateNode?> Files = [];
+
+    /// <summary>The templates created so far, ready to be created again.</summary>
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
     static Templates() => Assets.DataFolderChanged += ClearCache;
@@ -40,8 +44,7 @@ public static class Templates
         bool active = true
     )
     {
-        string name = path[(path.LastIndexOf('/') + 1)..];
-        GameObject created = new(name, active: false, parent);
+        GameObject created = new(NameOf(path), active: false, parent);
         if (Plan(path) is { } plan)
         {
             plan.CreateIn(created);
@@ -75,6 +78,13 @@ public static class Templates
     /// <summary>Copies an object: its children, its components, and all fields that a template could set.</summary>
     public static GameObject Clone(GameObject original, Transform? parent = null) => ObjectCopy.Of(original, parent);
 
+    /// <summary>Returns the last part of a path, which is the name of the object: "B02" for "Bosses/B02".</summary>
+    internal static string NameOf(string path)
+    {
+        int folderLength = path.LastIndexOf('/') + 1;
+        return path[folderLength..];
+    }
+
     internal static IEnumerable<string> Registered => Builders.Keys;
 
     internal static bool IsBuiltByCode(string path) => Builders.ContainsKey(path);
@@ -102,16 +112,15 @@ public static class Templates
     }
 
     /// <summary>
-    /// Creates an object and destroys it at once, with any others that it has created. The first object of a template
-    /// takes ten times as long to create as the next.
+    /// Creates an object in advance and destroys it at once, with any others that it has created. The first object of a
+    /// template takes ten times as long to create as the next.
     /// </summary>
     public static void CreateAndDestroy(string path)
     {
         int oldRootCount = World.Roots.Count;
         Create(path, active: false);
-        foreach (
-            GameObject created in World.Roots.Skip(oldRootCount).Where(static r => !r.IsKeptAcrossScenes).ToArray()
-        )
+        IEnumerable<GameObject> newRoots = World.Roots.Skip(oldRootCount);
+        foreach (GameObject created in newRoots.Where(static root => !root.IsKeptAcrossScenes).ToArray())
             created.DestroyNow();
     }
 

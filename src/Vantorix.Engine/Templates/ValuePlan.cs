@@ -29,6 +29,7 @@ sealed class SharedPlan(object value) : ValuePlan
     public override object Make(CreatedParts parts) => value;
 }
 
+/// <summary>A new value for each object, such as a copy of a record from a file.</summary>
 sealed class FactoryPlan(Func<object?> make) : ValuePlan
 {
     public override object? Make(CreatedParts parts) => make();
@@ -62,12 +63,14 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
     }
 }
 
+/// <summary>Another object of the template, or its transform.</summary>
 sealed class ObjectReferencePlan(ObjectPlan target, bool asTransform) : ValuePlan
 {
     public override object Make(CreatedParts parts) =>
         asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
 }
 
+/// <summary>Another component of the template.</summary>
 sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 {
     public override object Make(CreatedParts parts) => parts.Components[target.Index];
@@ -81,7 +84,8 @@ sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name,
 {
     public override object? Make(CreatedParts parts)
     {
-        GameObject start = path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index];
+        GameObject root = parts.Objects[0];
+        GameObject start = path.StartsWith('/') ? root : parts.Objects[owner.Index];
         GameObject? target = start.Transform.Find(path)?.GameObject;
         object? found;
         if (type == typeof(GameObject))

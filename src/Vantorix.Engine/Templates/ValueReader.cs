@@ -3,15 +3,16 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns attributes and elements into values for the fields of a component or record. Without an owner, they cannot
-/// refer to objects.
+/// Turns attributes and elements into values for the fields of a component or record.
 /// </summary>
+/// <param name="owner">The object of the component. Without one, the values cannot refer to objects.</param>
 sealed class ValueReader(ObjectPlan? owner)
 {
     const string AllPrefix = "all:";
     const string CopyPrefix = "copy:";
 
     /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
+    /// <param name="skip">An attribute that is not a field either.</param>
     public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(
         Type type,
         TemplateNode node,
@@ -63,14 +64,17 @@ sealed class ValueReader(ObjectPlan? owner)
         return ParseValue(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
     }
 
+    /// <summary>Reads the path of a file with a record. All objects share the record, except after "copy:".</summary>
     static ValuePlan? FromAsset(Type type, TemplateNode node, string name, string text)
     {
         bool isCopy = text.StartsWith(CopyPrefix, StringComparison.Ordinal);
         string path = isCopy ? text[CopyPrefix.Length..] : text;
-        if (DataRecords.LoadShared(path, type) is { } asset)
-            return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(asset);
-        node.ReportError($"{name}=\"{path}\": there is no {type.Name} with this name");
-        return null;
+        if (DataRecords.LoadShared(path, type) is not { } shared)
+        {
+            node.ReportError($"{name}=\"{path}\": there is no {type.Name} with this name");
+            return null;
+        }
+        return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(shared);
     }
 
     ValuePlan? FromElement(Type type, TemplateNode node)
@@ -124,17 +128,21 @@ sealed class ValueReader(ObjectPlan? owner)
         return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
     }
 
-    /// <summary>
-    /// Reads a list of paths, or "all:PATH": the children of that object, or all components of a type below it.
-    /// </summary>
+    /// <summary>Reads a list of paths, or "all:PATH".</summary>
     ValuePlan? ReadReferences(Type type, Type element, TemplateNode node, string name, string text)
     {
-        if (!text.StartsWith(AllPrefix, StringComparison.Ordinal))
-        {
-            string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            ValuePlan[] items = [.. paths.Select(path => ReadReference(element, node, name, path)).OfType<ValuePlan>()];
-            return new ListPlan(type, element, items);
-        }
+        if (text.StartsWith(AllPrefix, StringComparison.Ordinal))
+            return ReadAllBelow(type, element, node, name, text);
+        string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        ValuePlan[] items = [.. paths.Select(path => ReadReference(element, node, name, path)).OfType<ValuePlan>()];
+        return new ListPlan(type, element, items);
+    }
+
+    /// <summary>
+    /// Reads "all:PATH": the children of the object at this path, or all components of this type in it and below it.
+    /// </summary>
+    ValuePlan? ReadAllBelow(Type type, Type element, TemplateNode node, string name, string text)
+    {
         string rootPath = text[AllPrefix.Length..];
         if (owner?.Find(rootPath) is not { } root)
         {
@@ -143,11 +151,12 @@ sealed class ValueReader(ObjectPlan? owner)
         }
         if (element == typeof(GameObject) || element == typeof(Transform))
             return new ListPlan(type, element, [.. root.Children.SelectMany(o => ReferencesTo(o, element))]);
-        if (root.All().Any(o => o.BuiltBy != null))
+        if (root.ContainsBuiltParts)
             return new PathReferenceListPlan(owner, rootPath, type, element);
         return new ListPlan(type, element, [.. root.All().SelectMany(o => ReferencesTo(o, element))]);
     }
 
+    /// <summary>Returns the object itself, its transform or its components, whichever are of this type.</summary>
     static IEnumerable<ValuePlan> ReferencesTo(ObjectPlan target, Type type) =>
         type == typeof(GameObject) || type == typeof(Transform)
             ? [new ObjectReferencePlan(target, type == typeof(Transform))]
@@ -158,8 +167,9 @@ sealed class ValueReader(ObjectPlan? owner)
         ObjectPlan? target = owner?.Find(path);
         if (target != null && ReferencesTo(target, type).FirstOrDefault() is { } part)
             return part;
+        // The target may be outside this template, or added by code. If so, it is found when the object is created.
         bool leavesTemplate = target == null && path.StartsWith("..", StringComparison.Ordinal);
-        if (owner != null && (leavesTemplate || owner.Find("/")!.All().Any(o => o.BuiltBy != null)))
+        if (owner != null && (leavesTemplate || owner.Find("/")!.ContainsBuiltParts))
             return new PathReferencePlan(owner, node, name, path, type);
         node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
         return null;

@@ -5,18 +5,20 @@ namespace Vantorix.Engine;
 /// <summary>A glyph of a font. Lengths are relative to the font size.</summary>
 public struct Glyph
 {
+    /// <summary>Number of the font, which only the font provider understands.</summary>
     public int Font;
     public uint Id;
 
     /// <summary>Index of the first character that the glyph represents.</summary>
     public int CharacterIndex;
     public float Width;
+
+    /// <summary>Offset from where the glyph would normally be, as for a mark above a letter.</summary>
     public Vector2 Offset;
 }
 
-/// <summary>
-/// A rendered glyph: the offset of its lower left corner from the pen position, and its size, in UI units.
-/// </summary>
+/// <summary>A rendered glyph. Lengths are in UI units.</summary>
+/// <param name="Low">Its lower left corner, relative to the position of the glyph on the baseline.</param>
 public readonly record struct GlyphImage(TextureRegion Region, Vector2 Low, Vector2 Size);
 
 /// <summary>Provides fonts. The engine itself takes care of lines, writing direction and wrapping.</summary>
@@ -33,14 +35,18 @@ public interface IFontProvider
 
     /// <summary>
     /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur
-    /// turns it into a shadow. The quarter shifts it right by quarters of a pixel, which keeps the spacing even when
-    /// glyphs are drawn at whole pixels.
+    /// turns it into a shadow.
     /// </summary>
+    /// <param name="quarter">
+    /// By how many quarters of a pixel the glyph is shifted to the right within its image. This keeps the spacing even,
+    /// although the images are drawn at whole pixels.
+    /// </param>
     GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter);
 }
 
 /// <summary>
-/// Measures text by typical character widths when there are no fonts, so that the game logic runs the same.
+/// Used without a window, where there are no fonts. It measures texts by typical character widths, so that layouts and
+/// scrolling work all the same.
 /// </summary>
 sealed class EstimatedFonts : IFontProvider
 {

@@ -3,13 +3,18 @@ namespace Vantorix.Engine;
 /// <summary>Finds the places where a line may be broken.</summary>
 public static class LineBreaks
 {
+    /// <summary>Characters that never begin a line.</summary>
     const string NeverFirst = "、。，．・：；！？）」』】〕〉》”’ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ…%％)]}!?,.:;";
+
+    /// <summary>Characters that never end a line.</summary>
     const string NeverLast = "（「『【〔〈《“‘([{$¥￥";
+
+    /// <summary>Thai vowels that are written before their consonant, so they always begin a syllable.</summary>
     const string ThaiVowelsBefore = "เแโใไ";
 
     /// <summary>
-    /// Returns whether a Thai word starts at this index, since Thai has no spaces between words. Set if a dictionary is
-    /// available; otherwise lines break before vowels that are written first, which always begin a syllable.
+    /// Returns whether a Thai word starts at this index of a text, because Thai has no spaces between words. Only set
+    /// if there is a dictionary. Otherwise, lines are broken between syllables.
     /// </summary>
     public static Func<string, int, bool>? IsThaiWordStart { get; set; }
 
@@ -34,8 +39,8 @@ public static class LineBreaks
             return IsThaiWordStart?.Invoke(text, index) ?? IsThaiSyllableStart(before, next);
         if (UnicodeScript.IsIdeograph(before) || UnicodeScript.IsIdeograph(next))
             return true;
-        // Break after a hyphen or slash between two words.
-        return before is '-' or '/' && char.IsLetter(next) && index > 1 && char.IsLetter(text[index - 2]);
+        bool isBetweenWords = char.IsLetter(next) && index > 1 && char.IsLetter(text[index - 2]);
+        return before is '-' or '/' && isBetweenWords;
     }
 
     static bool IsThaiSyllableStart(char before, char next)

@@ -7,8 +7,8 @@ namespace Vantorix.Engine;
 public readonly record struct TextSpan(int Start, Color? Color, float Size, bool Bold);
 
 /// <summary>
-/// Removes the tags color, size, b and i from a text, in upper or lower case; i has no effect. Tags need not be closed,
-/// and closing tags without an opening one are ignored. Everything else stays as written.
+/// Separates a text from its tags. These are color, size, b and i, in upper or lower case; i has no effect. Tags need
+/// not be closed, and closing tags without an opening one are ignored. Everything else stays as written.
 /// </summary>
 public sealed class RichText
 {
@@ -40,9 +40,13 @@ public sealed class RichText
     };
 
     readonly StringBuilder plain = new();
-    readonly Stack<Color?> colors = [];
-    readonly Stack<float> sizes = [];
     readonly List<TextSpan> spans = [];
+
+    /// <summary>Colours of the tags that are open at the present position; the innermost one applies.</summary>
+    readonly Stack<Color?> colors = [];
+
+    /// <summary>The same for sizes.</summary>
+    readonly Stack<float> sizes = [];
     int openBoldTags;
 
     /// <summary>The text without its tags.</summary>
@@ -74,13 +78,14 @@ public sealed class RichText
         {
             if (source[i] == TagBlocker && i > 0 && source[i - 1] == '<')
                 continue;
-            int end = source[i] == '<' ? source.IndexOf('>', i) : -1;
-            if (end < 0 || !TryReadTag(source.AsSpan(i + 1, end - i - 1), size))
+            int tagEnd = source[i] == '<' ? source.IndexOf('>', i) : -1;
+            bool isTag = tagEnd >= 0 && TryReadTag(source.AsSpan(i + 1, tagEnd - i - 1), size);
+            if (!isTag)
             {
                 plain.Append(source[i]);
                 continue;
             }
-            i = end;
+            i = tagEnd;
             Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
             float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
             AddSpan(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
@@ -88,7 +93,10 @@ public sealed class RichText
         Plain = plain.ToString();
     }
 
-    /// <summary>Adds a span. It replaces an empty one, and is left out if the style stays the same.</summary>
+    /// <summary>
+    /// Adds a span. If the last one has no characters yet, it is replaced. If the style stays the same, nothing is
+    /// added.
+    /// </summary>
     void AddSpan(TextSpan span)
     {
         if (spans[^1].Start == span.Start)
@@ -97,6 +105,8 @@ public sealed class RichText
             spans.Add(span);
     }
 
+    /// <summary>Opens or closes a tag. Returns false if it is none of ours.</summary>
+    /// <param name="size">The font size outside of any tags.</param>
     bool TryReadTag(ReadOnlySpan<char> tag, float size)
     {
         int equals = tag.IndexOf('=');
@@ -128,11 +138,12 @@ public sealed class RichText
         return Color.TryParseHex(value, out Color color) ? color : null;
     }
 
-    static float SizeOf(ReadOnlySpan<char> value, float size)
+    /// <summary>Reads a font size or a percentage of the normal size. An invalid value is ignored.</summary>
+    static float SizeOf(ReadOnlySpan<char> value, float normalSize)
     {
         bool isPercentage = value.EndsWith("%");
         if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out float number) || number <= 0)
-            return size;
-        return isPercentage ? size * number / 100 : number;
+            return normalSize;
+        return isPercentage ? normalSize * number / 100 : number;
     }
 }

@@ -32,11 +32,17 @@ public sealed class Text : UIGraphic
     readonly TextBlock block = new();
     string value = "";
     string? key;
+
+    /// <summary>Size of the box for which the text was last laid out.</summary>
     Vector2 laidOutSize;
+
+    /// <summary>Whether the text must be laid out again.</summary>
     bool stale = true;
 
-    /// <summary>How often the language has changed, in total and when this text was last set.</summary>
+    /// <summary>How often the language has changed.</summary>
     static int languageChanges;
+
+    /// <summary>The same number at the time when this text was last set.</summary>
     int changesWhenSet = languageChanges;
 
     /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
@@ -50,7 +56,8 @@ public sealed class Text : UIGraphic
     }
 
     /// <summary>
-    /// Aligns a number like words in a right-to-left language, for places that show words in other cases.
+    /// Returns the number in a form that is aligned like words in a right-to-left language. For places that sometimes
+    /// show a number and sometimes words.
     /// </summary>
     public static string AlignLikeWords(string number) =>
         IsLanguageRightToLeft ? UnicodeScript.RightToLeftMark + number : number;
@@ -62,7 +69,8 @@ public sealed class Text : UIGraphic
     public static string Escape(string text) => RichText.Escape(text);
 
     /// <summary>
-    /// Translates all texts with a key again after a change of language. Hidden ones follow when they are shown.
+    /// Translates all visible texts with a key again after a change of language. Hidden ones follow when they are
+    /// shown.
     /// </summary>
     public static void Retranslate()
     {
@@ -108,6 +116,8 @@ public sealed class Text : UIGraphic
         get => block.Size;
         set => stale |= block.Change(ref block.Size, value);
     }
+
+    /// <summary>Factor for the distance between the lines.</summary>
     public float LineSpacing
     {
         get => block.Spacing;
@@ -227,23 +237,23 @@ public sealed class Text : UIGraphic
     /// Whether no part of the text can be seen, as with most texts of a long list. A text may be larger than its box,
     /// so this allows for that.
     /// </summary>
-    bool IsOutside(in UIDrawState pen)
+    bool IsOutside(in UIDrawState state)
     {
         float excess = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
         float scale = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
         float margin = (Math.Max(0, excess) + FontSize) / Camera.PixelsPerUnit * scale;
-        return !IsVisible(pen, Rect.WorldBounds.Grown(margin));
+        return !IsVisible(state, Rect.WorldBounds.Grown(margin));
     }
 
-    protected override void AddQuads(in UIDrawState pen, Color tint)
+    protected override void AddQuads(in UIDrawState state, Color tint)
     {
         if (value.Length == 0)
             return;
         LayOut();
-        if (IsOutside(pen))
+        if (IsOutside(state))
             return;
         Vector2 corner = new(Rect.LowerLeft.X + Margin.X, Rect.UpperRight.Y - Margin.Y);
-        TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Fonts);
+        TextPainter painter = new(state, Transform.Matrix, corner + block.Offset, block, Fonts);
         if (Shadow is { } shadow)
         {
             float outlineWidth = Outline == null ? 0 : OutlineWidth;
@@ -251,6 +261,6 @@ public sealed class Text : UIGraphic
         }
         if (Outline is { } outline)
             painter.Draw(outline.WithAlpha(outline.A * tint.A), OutlineWidth);
-        painter.DrawLetters(tint, BottomColor is { } below ? below * pen.Tint : null);
+        painter.DrawLetters(tint, BottomColor is { } bottom ? bottom * state.Tint : null);
     }
 }

@@ -8,9 +8,10 @@ sealed class TextBlock
     /// <summary>By how much a text may exceed its box, in UI units.</summary>
     const float Tolerance = 0.5f;
 
-    /// <summary>Halvings of the range of possible scales when a text is shrunk.</summary>
+    /// <summary>How often the range of possible scales is halved when a text is shrunk to fit its box.</summary>
     const int ShrinkSteps = 7;
 
+    // The settings. Use Change to set one of them.
     public float Size = 28;
     public float MinSize = 10;
     public float Spacing = 1;
@@ -21,11 +22,17 @@ sealed class TextBlock
     public TextAnchor Anchor = TextAnchor.MiddleCenter;
 
     readonly RichText rich = new();
+
+    /// <summary>The text whose glyphs are in the layout.</summary>
     string? preparedText;
+
+    /// <summary>The fonts that provided these glyphs.</summary>
     IFontProvider? preparedWith;
 
-    /// <summary>The last results of <see cref="HeightFor"/> and <see cref="WidthFor"/>.</summary>
+    /// <summary>The last result of <see cref="HeightFor"/>.</summary>
     (string? Text, float BoxWidth, float Result) lastHeight;
+
+    /// <summary>The last result of <see cref="WidthFor"/>.</summary>
     (string? Text, float Result) lastWidth;
 
     public TextLayout Layout { get; } = new();
@@ -38,8 +45,13 @@ sealed class TextBlock
     /// <summary>Offset from the upper left corner of the box to that of the text.</summary>
     public Vector2 Offset { get; private set; }
 
+    /// <summary>Whether the text must be laid out again, because measuring it has replaced its lines.</summary>
+    public bool NeedsLayout { get; set; }
+
+    /// <summary>Whether the text was last laid out with these fonts.</summary>
     public bool IsCurrent(IFontProvider fonts) => preparedWith == fonts;
 
+    /// <summary>Forgets all results, because a setting has changed.</summary>
     public void Invalidate()
     {
         preparedText = null;
@@ -57,6 +69,7 @@ sealed class TextBlock
         return true;
     }
 
+    /// <summary>Shapes the text, unless this has been done already.</summary>
     void PrepareGlyphs(string text, IFontProvider fonts)
     {
         if (ReferenceEquals(preparedText, text) && preparedWith == fonts)
@@ -83,8 +96,11 @@ sealed class TextBlock
         if (AutoSize && !Fits(box, wholeWords: true))
             scale = FindFittingScale(box);
         ShownSize = Size * scale;
-        float horizontalAlignment = (int)Anchor % 3 / 2f;
-        float verticalAlignment = (int)Anchor / 3 / 2f;
+        // The anchors are listed row by row. 0 is left or top, 0.5 the middle, and 1 right or bottom.
+        int row = (int)Anchor / 3;
+        int column = (int)Anchor % 3;
+        float verticalAlignment = row / 2f;
+        float horizontalAlignment = column / 2f;
         Layout.PlaceGlyphs(box.X, horizontalAlignment, scale);
         NeedsLayout = false;
         Offset = new Vector2(0, -(box.Y - Layout.Height) * verticalAlignment);
@@ -92,12 +108,18 @@ sealed class TextBlock
 
     void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);
 
-    bool Fits(Vector2 box, bool wholeWords) =>
-        Layout.Width <= box.X + Tolerance && Layout.Height <= box.Y + Tolerance && !(wholeWords && Layout.BreaksWords);
+    /// <summary>Whether the text, as it is wrapped now, fits the box.</summary>
+    /// <param name="wholeWords">Whether a text with a broken word does not count as fitting.</param>
+    bool Fits(Vector2 box, bool wholeWords)
+    {
+        if (wholeWords && Layout.BreaksWords)
+            return false;
+        return Layout.Width <= box.X + Tolerance && Layout.Height <= box.Y + Tolerance;
+    }
 
     /// <summary>
-    /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the
-    /// smallest ones would break it.
+    /// Returns the largest scale at which the text fits, and wraps it at this scale. Smaller letters are preferred to a
+    /// broken word, unless the word would be broken even with the smallest letters.
     /// </summary>
     float FindFittingScale(Vector2 box)
     {
@@ -105,7 +127,7 @@ sealed class TextBlock
         float high = 1;
         Wrap(box.X, low);
         bool wholeWords = !Layout.BreaksWords;
-        Wrap(box.X, 1);
+        Wrap(box.X, high);
         if (Fits(box, wholeWords))
             return 1;
         for (int i = 0; i < ShrinkSteps; i++)
@@ -133,6 +155,7 @@ sealed class TextBlock
         return lastHeight.Result;
     }
 
+    /// <summary>Returns the width that a text needs without wrapping.</summary>
     public float WidthFor(string text, IFontProvider fonts)
     {
         if (!ReferenceEquals(lastWidth.Text, text) || preparedWith != fonts)
@@ -144,7 +167,4 @@ sealed class TextBlock
         }
         return lastWidth.Result;
     }
-
-    /// <summary>Whether the text must be laid out again, because measuring it has replaced its lines.</summary>
-    public bool NeedsLayout { get; set; }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Determines the writing direction of each character: even levels run to the right, odd ones to the left. Numbers and
-/// Latin words keep their own direction within Arabic text.
+/// Determines the writing direction of each character, as a level: even levels run to the right, odd ones to the left.
+/// A higher level is embedded in a lower one, such as a number or a Latin word in Arabic text.
 /// </summary>
 static class TextDirection
 {
@@ -29,9 +29,7 @@ static class TextDirection
     /// </summary>
     public static byte AddLevels(string text, int start, int end, List<byte> levels)
     {
-        bool hasRightToLeft = false;
-        for (int i = start; i < end && !hasRightToLeft; i++)
-            hasRightToLeft = UnicodeScript.IsRightToLeft(text[i]);
+        bool hasRightToLeft = ContainsRightToLeft(text, start, end);
         bool isRightToLeft = IsLanguageRightToLeft
             ? hasRightToLeft || IsCountdown(text, start, end)
             : hasRightToLeft && BeginsRightToLeft(text, start, end);
@@ -42,28 +40,39 @@ static class TextDirection
 
         byte paragraphLevel = (byte)(isRightToLeft ? 1 : 0);
         Kind paragraphKind = isRightToLeft ? Kind.Right : Kind.Left;
-        Kind previous = paragraphKind;
+        Kind previousLetter = paragraphKind;
         for (int i = start; i < end; )
         {
             Kind kind = KindOf(text, i, start, end);
             if (kind != Kind.Neutral)
             {
-                levels[i++] = LevelOf(kind, previous, paragraphLevel);
+                levels[i++] = LevelOf(kind, previousLetter, paragraphLevel);
                 if (kind != Kind.Number)
-                    previous = kind;
+                    previousLetter = kind;
                 continue;
             }
+            // Neutral characters take the direction of the words around them, if it is the same on both sides. Between
+            // a word and a number, they take that of the word.
             int neutralEnd = i;
             while (neutralEnd < end && KindOf(text, neutralEnd, start, end) == Kind.Neutral)
                 neutralEnd++;
             Kind next = neutralEnd < end ? KindOf(text, neutralEnd, start, end) : paragraphKind;
-            // Between a word and a number, neutral characters take the direction of the word.
-            bool followsPrevious = next == previous || next == Kind.Number;
-            byte level = followsPrevious ? LevelOf(previous, previous, paragraphLevel) : paragraphLevel;
+            bool followsPrevious = next == previousLetter || next == Kind.Number;
+            byte level = followsPrevious ? LevelOf(previousLetter, previousLetter, paragraphLevel) : paragraphLevel;
             for (; i < neutralEnd; i++)
                 levels[i] = level;
         }
         return paragraphLevel;
+    }
+
+    static bool ContainsRightToLeft(string text, int start, int end)
+    {
+        for (int i = start; i < end; i++)
+        {
+            if (UnicodeScript.IsRightToLeft(text[i]))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>
@@ -72,16 +81,18 @@ static class TextDirection
     /// </summary>
     static bool IsCountdown(string text, int start, int end)
     {
-        int colons = 0;
+        int colonCount = 0;
         for (int i = start; i < end; i++)
         {
-            if (!char.IsDigit(text[i]) && text[i] != ':')
+            if (text[i] == ':')
+                colonCount++;
+            else if (!char.IsDigit(text[i]))
                 return false;
-            colons += text[i] == ':' ? 1 : 0;
         }
-        return colons == 2;
+        return colonCount == 2;
     }
 
+    /// <summary>Whether the first letter runs from right to left.</summary>
     static bool BeginsRightToLeft(string text, int start, int end)
     {
         int firstLetter = start;
@@ -90,11 +101,11 @@ static class TextDirection
         return firstLetter < end && KindOf(text[firstLetter]) == Kind.Right;
     }
 
-    static byte LevelOf(Kind kind, Kind previous, byte paragraphLevel) =>
+    static byte LevelOf(Kind kind, Kind previousLetter, byte paragraphLevel) =>
         kind switch
         {
             Kind.Right => 1,
-            Kind.Number when previous == Kind.Right => 2,
+            Kind.Number when previousLetter == Kind.Right => 2,
             _ => (byte)(paragraphLevel == 1 ? 2 : 0),
         };
 

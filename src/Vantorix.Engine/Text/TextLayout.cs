@@ -3,28 +3,40 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>A glyph at its position. Positions are in UI units from the upper left corner of the text, y up.</summary>
+/// <param name="Character">Index of the first character that the glyph represents.</param>
 public readonly record struct PlacedGlyph(int Font, uint Id, Vector2 Position, float Size, int Character);
 
+/// <summary>A line with the characters from Start up to End, which is not included.</summary>
 public readonly record struct TextLine(int Start, int End, float Width, float Top, float Height);
 
 /// <summary>Shapes a text once, then wraps and places it whenever its box or scale changes.</summary>
 public sealed class TextLayout
 {
+    /// <summary>Height of a line, relative to the font size.</summary>
     const float LineHeight = 1.26f;
+
+    /// <summary>Distance from the top of a line to its baseline, relative to the font size.</summary>
     const float Baseline = 0.97f;
 
+    /// <summary>A piece of text with the same direction, size and weight.</summary>
     struct GlyphRun
     {
         public int Start;
         public int End;
+
+        /// <summary>Its glyphs are those from this index up to <see cref="EndGlyph"/>.</summary>
         public int FirstGlyph;
         public int EndGlyph;
+
+        /// <summary>Writing direction, see <see cref="TextDirection"/>.</summary>
         public byte Level;
         public float Size;
     }
 
     readonly List<Glyph> glyphs = [];
     readonly List<GlyphRun> runs = [];
+
+    /// <summary>Writing direction of each character, see <see cref="TextDirection"/>.</summary>
     readonly List<byte> levels = [];
     readonly List<(int Start, int End, byte Level)> paragraphs = [];
     readonly List<TextLine> lines = [];
@@ -33,9 +45,13 @@ public sealed class TextLayout
     /// <summary>Indices of the runs of one line, from left to right.</summary>
     readonly List<int> order = [];
 
-    /// <summary>For each character: its width, its font size, and its left edge once it has been placed.</summary>
+    /// <summary>Width of each character at a scale of 1.</summary>
     float[] characterWidths = [];
+
+    /// <summary>Font size of each character.</summary>
     float[] fontSizes = [];
+
+    /// <summary>Left edge of each character once it has been placed.</summary>
     float[] leftEdges = [];
 
     /// <summary>Position of the caret in an empty text.</summary>
@@ -52,11 +68,14 @@ public sealed class TextLayout
 
     /// <summary>Left edge of the text, from the left side of the box.</summary>
     public float Left { get; private set; }
+
+    /// <summary>The text without its tags.</summary>
     public string Plain => text;
 
     /// <summary>Whether the text begins at the right, as in Arabic.</summary>
     public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
 
+    /// <summary>Shapes a text. Must be followed by <see cref="Wrap"/> and <see cref="PlaceGlyphs"/>.</summary>
     public void PrepareGlyphs(RichText rich, IFontProvider fonts)
     {
         text = rich.Plain;
@@ -66,22 +85,27 @@ public sealed class TextLayout
         paragraphs.Clear();
         if (characterWidths.Length < text.Length)
         {
-            characterWidths = new float[text.Length + 16];
-            fontSizes = new float[text.Length + 16];
-            leftEdges = new float[text.Length + 16];
+            // A little more, so that a text that grows letter by letter seldom needs new arrays.
+            int capacity = text.Length + 16;
+            characterWidths = new float[capacity];
+            fontSizes = new float[capacity];
+            leftEdges = new float[capacity];
         }
         Array.Clear(characterWidths, 0, text.Length);
         for (int start = 0; start <= text.Length; )
         {
-            int end = text.IndexOf('\n', start);
-            end = end < 0 ? text.Length : end;
-            paragraphs.Add((start, end, TextDirection.AddLevels(text, start, end, levels)));
+            int lineFeed = text.IndexOf('\n', start);
+            int end = lineFeed < 0 ? text.Length : lineFeed;
+            byte level = TextDirection.AddLevels(text, start, end, levels);
+            paragraphs.Add((start, end, level));
+            // The line feed itself.
             levels.Add(0);
             AddRuns(rich.Spans, start, end, fonts);
             start = end + 1;
         }
     }
 
+    /// <summary>Splits a paragraph into runs and adds their glyphs.</summary>
     void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, IFontProvider fonts)
     {
         int span = 0;
@@ -91,16 +115,7 @@ public sealed class TextLayout
                 span++;
             float size = spans[span].Size;
             bool bold = spans[span].Bold;
-            int runEnd = runStart + 1;
-            int endSpan = span;
-            while (runEnd < end && levels[runEnd] == levels[runStart])
-            {
-                while (endSpan + 1 < spans.Count && spans[endSpan + 1].Start <= runEnd)
-                    endSpan++;
-                if (spans[endSpan].Size != size || spans[endSpan].Bold != bold)
-                    break;
-                runEnd++;
-            }
+            int runEnd = FindRunEnd(spans, span, runStart, end);
             int length = runEnd - runStart;
             GlyphRun run = new()
             {
@@ -120,10 +135,27 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>
-    /// Splits the text into lines. If the width is 0, only line feeds end a line. Lines without text are as high as
-    /// the font size <paramref name="emptySize"/>.
-    /// </summary>
+    /// <summary>Returns the first character whose direction, size or weight differs from that at the start.</summary>
+    /// <param name="span">Index of the span that contains the start.</param>
+    int FindRunEnd(IReadOnlyList<TextSpan> spans, int span, int start, int end)
+    {
+        float size = spans[span].Size;
+        bool bold = spans[span].Bold;
+        int index = start + 1;
+        while (index < end && levels[index] == levels[start])
+        {
+            while (span + 1 < spans.Count && spans[span + 1].Start <= index)
+                span++;
+            if (spans[span].Size != size || spans[span].Bold != bold)
+                break;
+            index++;
+        }
+        return index;
+    }
+
+    /// <summary>Splits the text into lines. If the width is 0, only line feeds end a line.</summary>
+    /// <param name="spacing">Factor for the distance between the lines.</param>
+    /// <param name="emptySize">The font size that determines the height of lines without text.</param>
     public void Wrap(float width, float scale, float spacing, float emptySize)
     {
         lines.Clear();
@@ -170,7 +202,10 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Returns the end of a line that begins at <paramref name="start"/>.</summary>
+    /// <summary>
+    /// Returns the end of a line that begins at <paramref name="start"/>: the last place before the width is exceeded
+    /// where it can be broken.
+    /// </summary>
     int LineEnd(int start, int end, float width)
     {
         const float Tolerance = 0.01f;
@@ -188,7 +223,8 @@ public sealed class TextLayout
             if (i > start && LineBreaks.CanSplitWordBefore(text, i))
                 characterBreak = i;
             usedWidth += characterWidths[i];
-            if (usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]))
+            bool stillFits = usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]);
+            if (stillFits)
                 continue;
             if (markedBreak > 0)
                 return markedBreak;
@@ -228,23 +264,23 @@ public sealed class TextLayout
     {
         placedGlyphs.Clear();
         emptyCaret = Left = boxWidth * alignment;
-        int run = 0;
+        int firstRun = 0;
         foreach (TextLine line in lines)
         {
-            while (run < runs.Count && runs[run].End <= line.Start)
-                run++;
+            while (firstRun < runs.Count && runs[firstRun].End <= line.Start)
+                firstRun++;
             order.Clear();
-            for (int i = run; i < runs.Count && runs[i].Start < line.End; i++)
-                order.Add(i);
+            for (int run = firstRun; run < runs.Count && runs[run].Start < line.End; run++)
+                order.Add(run);
             Reorder();
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
             bool isRightToLeft = ParagraphLevel(line.Start) == 1;
-            float pen = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
-            Left = Math.Min(Left, pen);
+            float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
+            Left = Math.Min(Left, x);
             if (order.Count > 0 && isRightToLeft)
-                pen -= TrailingSpaceWidth(line) * scale;
-            foreach (int i in order)
-                pen = PlaceRun(runs[i], line, pen, baseline, scale);
+                x -= TrailingSpaceWidth(line) * scale;
+            foreach (int run in order)
+                x = PlaceRun(runs[run], line, x, baseline, scale);
         }
     }
 
@@ -282,7 +318,8 @@ public sealed class TextLayout
         }
     }
 
-    float PlaceRun(in GlyphRun run, in TextLine line, float pen, float baseline, float scale)
+    /// <summary>Places the part of a run that is on this line, beginning at x. Returns where it ends.</summary>
+    float PlaceRun(in GlyphRun run, in TextLine line, float x, float baseline, float scale)
     {
         float size = run.Size * scale;
         for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
@@ -290,13 +327,14 @@ public sealed class TextLayout
             Glyph glyph = glyphs[i];
             if (glyph.CharacterIndex < line.Start || glyph.CharacterIndex >= line.End)
                 continue;
-            if (i == run.FirstGlyph || glyphs[i - 1].CharacterIndex != glyph.CharacterIndex)
-                leftEdges[glyph.CharacterIndex] = pen;
-            Vector2 position = new Vector2(pen, baseline) + glyph.Offset * size;
+            bool isFirstOfCharacter = i == run.FirstGlyph || glyphs[i - 1].CharacterIndex != glyph.CharacterIndex;
+            if (isFirstOfCharacter)
+                leftEdges[glyph.CharacterIndex] = x;
+            Vector2 position = new Vector2(x, baseline) + glyph.Offset * size;
             placedGlyphs.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.CharacterIndex));
-            pen += glyph.Width * size;
+            x += glyph.Width * size;
         }
-        return pen;
+        return x;
     }
 
     /// <summary>
@@ -306,6 +344,7 @@ public sealed class TextLayout
     {
         bool isAtEnd = character >= text.Length;
         int neighbour = Math.Min(character, text.Length - 1);
+        // Marks have no width and belong to the character before them.
         while (neighbour > 0 && characterWidths[neighbour] == 0)
             neighbour--;
         if (neighbour < 0)

@@ -8,11 +8,13 @@ readonly ref struct TextPainter
     /// <summary>Height of a capital letter, relative to the font size.</summary>
     const float CapHeight = 0.72f;
 
-    /// <summary>A gradient is drawn in slices of this height, but at most that many.</summary>
+    /// <summary>A gradient is drawn in slices of one colour. This is their height in UI units.</summary>
     const float GradientSliceHeight = 3;
+
+    /// <summary>For a very large letter, the slices are higher instead of more.</summary>
     const int MaxGradientSlices = 24;
 
-    readonly UIDrawState pen;
+    readonly UIDrawState state;
     readonly Matrix3x2 matrix;
     readonly TextBlock block;
     readonly IFontProvider fonts;
@@ -20,15 +22,18 @@ readonly ref struct TextPainter
     /// <summary>Screen pixels per world unit if glyphs are aligned to whole pixels, otherwise 0.</summary>
     readonly float snapPixelsPerUnit;
 
-    public TextPainter(in UIDrawState pen, Matrix3x2 world, Vector2 corner, TextBlock block, IFontProvider fonts)
+    /// <param name="world">Transforms the coordinates of the text to those of the world.</param>
+    /// <param name="corner">Upper left corner of the text.</param>
+    public TextPainter(in UIDrawState state, Matrix3x2 world, Vector2 corner, TextBlock block, IFontProvider fonts)
     {
-        this.pen = pen;
+        this.state = state;
         this.block = block;
         this.fonts = fonts;
-        Matrix3x2 toView = world * pen.View;
+        Matrix3x2 toView = world * state.View;
         matrix = Matrix3x2.CreateTranslation(corner) * toView;
         // Unrotated text at its normal size is sharpest when it is aligned to whole pixels.
-        if (toView.M12 == 0 && MathF.Abs(toView.M11 - 1 / Camera.PixelsPerUnit) < 1e-6f)
+        bool hasNormalSize = MathF.Abs(toView.M11 - 1 / Camera.PixelsPerUnit) < 1e-6f;
+        if (toView.M12 == 0 && hasNormalSize)
         {
             snapPixelsPerUnit = fonts.PixelScale * Camera.PixelsPerUnit;
             matrix.Translation =
@@ -44,41 +49,44 @@ readonly ref struct TextPainter
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
             GlyphImage image = GetImage(glyph, outline, blur, shift, out Vector2 position);
-            Add(image, position, 0, 1, tint);
+            Add(image, position, tint);
         }
     }
 
     /// <summary>
     /// Draws the letters in the colours of their tags. Letters without one can have a gradient from top to bottom.
     /// </summary>
-    public void DrawLetters(Color color, Color? below)
+    /// <param name="bottomColor">Colour at the bottom of the gradient, or null for none.</param>
+    public void DrawLetters(Color color, Color? bottomColor)
     {
         IReadOnlyList<TextSpan> spans = block.Spans;
-        uint plain = color.Packed;
+        uint tint = color.Packed;
         foreach (PlacedGlyph glyph in block.Layout.Glyphs)
         {
-            GlyphImage image = GetImage(glyph, 0, 0, default, out Vector2 position);
+            GlyphImage image = GetImage(glyph, outline: 0, blur: 0, shift: default, out Vector2 position);
             Color? tagColor = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
             if (tagColor is { } tag)
-                Add(image, position, 0, 1, tag.WithAlpha(tag.A * color.A).Packed);
-            else if (below == null)
-                Add(image, position, 0, 1, plain);
+                Add(image, position, tag.WithAlpha(tag.A * color.A).Packed);
+            else if (bottomColor is { } bottom)
+                AddGradient(glyph, image, position, color, bottom);
             else
-                AddGradient(glyph, image, position, color, below.Value);
+                Add(image, position, tint);
         }
     }
 
-    void AddGradient(in PlacedGlyph glyph, in GlyphImage image, Vector2 position, Color top, Color below)
+    void AddGradient(in PlacedGlyph glyph, in GlyphImage image, Vector2 position, Color top, Color bottom)
     {
         int slices = Math.Clamp((int)(image.Size.Y / GradientSliceHeight), 1, MaxGradientSlices);
         for (int i = 0; i < slices; i++)
         {
-            float height = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
-            Color shade = Color.Blend(below, top, Math.Clamp(height / (glyph.Size * CapHeight), 0, 1));
-            Add(image, position, (float)i / slices, (i + 1f) / slices, shade.Packed);
+            float heightAboveBaseline = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
+            float share = Math.Clamp(heightAboveBaseline / (glyph.Size * CapHeight), 0, 1);
+            uint tint = Color.Blend(bottom, top, share).Packed;
+            AddSlice(image, position, (float)i / slices, (i + 1f) / slices, tint);
         }
     }
 
+    /// <summary>Returns the image of a glyph, and where to draw it.</summary>
     GlyphImage GetImage(in PlacedGlyph glyph, float outline, float blur, Vector2 shift, out Vector2 position)
     {
         int quarter = 0;
@@ -88,28 +96,32 @@ readonly ref struct TextPainter
         return fonts.RenderGlyph(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
 
-    /// <summary>Adds a slice of a glyph. From and to are parts of its height, 0 to 1 from the bottom.</summary>
-    void Add(in GlyphImage image, Vector2 position, float from, float to, uint tint)
+    void Add(in GlyphImage image, Vector2 position, uint tint) => AddSlice(image, position, 0, 1, tint);
+
+    /// <summary>Adds a horizontal slice of a glyph.</summary>
+    /// <param name="from">Where it begins: 0 is the bottom of the glyph, 1 the top.</param>
+    /// <param name="to">Where it ends.</param>
+    void AddSlice(in GlyphImage image, Vector2 position, float from, float to, uint tint)
     {
         if (!image.Region.IsReady)
             return;
-        Vector2 half = image.Size / 2 * new Vector2(1, to - from);
+        Vector2 halfSize = image.Size / 2 * new Vector2(1, to - from);
+        Vector2 center = new(halfSize.X, image.Size.Y * (from + to) / 2);
         Vector4 texture = image.Region.Texture;
-        ref Quad quad = ref pen.DrawList.Add(pen.SortKey, image.Region.Page);
-        Vector2 middle = new(half.X, image.Size.Y * (from + to) / 2);
-        quad.Center = Vector2.Transform(position + image.Low + middle, matrix);
-        quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
-        quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
         float textureHeight = texture.W - texture.Y;
+        ref Quad quad = ref state.DrawList.Add(state.SortKey, image.Region.Page);
+        quad.Center = Vector2.Transform(position + image.Low + center, matrix);
+        quad.AxisX = new Vector2(matrix.M11, matrix.M12) * halfSize.X;
+        quad.AxisY = new Vector2(matrix.M21, matrix.M22) * halfSize.Y;
         quad.Texture = texture with { Y = texture.Y + textureHeight * from, W = texture.Y + textureHeight * to };
         quad.Tint = tint;
-        pen.Effects.Apply(ref quad);
+        state.Effects.Apply(ref quad);
     }
 
     /// <summary>
-    /// Aligns a position to whole pixels. The quarter is how far the glyph itself must be drawn to the right of it, in
-    /// quarters of a pixel.
+    /// Aligns a position to whole pixels.
     /// </summary>
+    /// <param name="quarter">How far to the right of it the glyph must be drawn, in quarters of a pixel.</param>
     Vector2 SnapToPixels(Vector2 position, out int quarter)
     {
         const float HalfQuarter = 0.125f;

@@ -9,6 +9,8 @@ public sealed class WorldText : Renderer
 {
     readonly TextBlock block = new() { Wraps = false };
     string value = "";
+
+    /// <summary>Whether the text must be laid out again.</summary>
     bool stale = true;
 
     public string Value
@@ -68,7 +70,7 @@ public sealed class WorldText : Renderer
         if (value.Length == 0)
             return;
         LayOut();
-        UIDrawState pen = new()
+        UIDrawState state = new()
         {
             DrawList = list,
             SortKey = SortKey,
@@ -77,15 +79,10 @@ public sealed class WorldText : Renderer
             Tint = Color.White,
             Grey = Effects.Grey,
         };
-        TextPainter painter = new(
-            pen,
-            Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix,
-            block.Offset,
-            block,
-            Text.Fonts
-        );
+        Matrix3x2 world = Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix;
+        TextPainter painter = new(state, world, block.Offset, block, Text.Fonts);
         if (Outline is { } outline)
             painter.Draw(outline.WithAlpha(outline.A * Color.A), OutlineWidth);
-        painter.DrawLetters(Color, below: null);
+        painter.DrawLetters(Color, bottomColor: null);
     }
 }

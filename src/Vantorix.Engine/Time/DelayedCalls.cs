@@ -6,13 +6,17 @@ namespace Vantorix.Engine;
 /// </summary>
 static class DelayedCalls
 {
+    /// <summary>Seconds by which a call may come early, because adding up frame times is not exact.</summary>
     const double TimeTolerance = 1e-6;
+
     static readonly List<Entry> Entries = [];
 
     sealed class Entry
     {
         public required Component Owner;
         public required string Method;
+
+        /// <summary>Called instead of looking up the method by its name, or null.</summary>
         public Action? Action;
         public double DueTime;
 
@@ -22,10 +26,20 @@ static class DelayedCalls
 
         /// <summary>The frame in which it was added. The first call comes in a later one.</summary>
         public int AddedFrame;
+
+        /// <summary>Whether it has been cancelled, or called for the last time.</summary>
         public bool Done;
     }
 
-    public static void Add(Component owner, string method, Action? action, float seconds, float interval, bool unscaled)
+    /// <param name="interval">Seconds between two calls; negative for a single call.</param>
+    public static void Add(
+        Component owner,
+        string method,
+        Action? action,
+        float seconds,
+        float interval,
+        bool canRunWhilePaused
+    )
     {
         if (!owner.IsAlive())
             return;
@@ -36,14 +50,15 @@ static class DelayedCalls
                 Owner = owner,
                 Method = method,
                 Action = action,
-                DueTime = Clock(unscaled) + Math.Max(0, seconds),
+                DueTime = Clock(canRunWhilePaused) + Math.Max(0, seconds),
                 Interval = interval,
-                CanRunWhilePaused = unscaled,
+                CanRunWhilePaused = canRunWhilePaused,
                 AddedFrame = Time.Frame,
             }
         );
     }
 
+    /// <summary>Cancels the calls of a method, or all calls of a component if the method is null.</summary>
     public static void Cancel(Component owner, string? method)
     {
         if (!owner.HasDelayedCalls)
@@ -61,13 +76,15 @@ static class DelayedCalls
 
     public static void CallDue()
     {
-        int end = Entries.Count;
-        for (int i = 0; i < end; i++)
+        // Called methods may add others, which are not due yet.
+        int count = Entries.Count;
+        for (int i = 0; i < count; i++)
         {
             Entry entry = Entries[i];
             if (!IsDue(entry))
                 continue;
-            if (entry.Interval >= 0)
+            bool isRepeated = entry.Interval >= 0;
+            if (isRepeated)
                 entry.DueTime = Math.Max(entry.DueTime + entry.Interval, Clock(entry.CanRunWhilePaused));
             else
                 entry.Done = true;
@@ -87,7 +104,7 @@ static class DelayedCalls
         return !isPaused && Clock(entry.CanRunWhilePaused) >= entry.DueTime - TimeTolerance;
     }
 
-    static double Clock(bool unscaled) => unscaled ? Time.NowIncludingPauses : Time.Now;
+    static double Clock(bool includesPauses) => includesPauses ? Time.NowIncludingPauses : Time.Now;
 
     public static void Reset() => Entries.Clear();
 }

@@ -6,8 +6,10 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class GameSpeed
 {
+    /// <summary>From the oldest to the newest.</summary>
     static readonly List<(string Owner, float Scale)> Requests = [];
 
+    /// <summary>1 is normal, and 0 a pause.</summary>
     public static float Current { get; private set; } = 1;
 
     public static void Request(string owner, float scale)

@@ -8,16 +8,28 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class Routine : IWaitable
 {
+    /// <summary>Seconds by which a wait may end early, because adding up frame times is not exact.</summary>
     const double TimeTolerance = 1e-6;
+
     static readonly List<Routine> Running = [];
+
+    /// <summary>Kept apart from the others, which may be running at present.</summary>
     static readonly List<Routine> JustStarted = [];
 
     readonly Component owner;
+
+    /// <summary>
+    /// The method that runs, on top of those that wait for its end. A method waits for another by yielding it.
+    /// </summary>
     readonly Stack<IEnumerator> steps = new();
+
+    /// <summary>What the routine has yielded last.</summary>
     object? waitingFor;
     double resumeTime;
     int lastStepFrame;
     bool stopped;
+
+    /// <summary>Whether the routine runs at this moment, so that it can only end after its next wait.</summary>
     bool stepping;
 
     Routine(Component owner) => this.owner = owner;
@@ -50,17 +62,15 @@ public sealed class Routine : IWaitable
             Finish();
     }
 
+    /// <summary>Continues all routines that need not wait any longer.</summary>
     internal static void AdvanceAll()
     {
         Running.AddRange(JustStarted);
         JustStarted.Clear();
         foreach (Routine routine in Running)
         {
-            if (
-                routine.waitingFor is not Wait.EndOfFrameWait
-                && routine.lastStepFrame < Time.Frame
-                && routine.IsReady()
-            )
+            bool hasRunInThisFrame = routine.lastStepFrame >= Time.Frame;
+            if (routine.waitingFor is not Wait.EndOfFrameWait && !hasRunInThisFrame && routine.IsReady())
                 routine.Advance();
         }
         Running.RemoveAll(static r => r.IsDone);
@@ -77,16 +87,18 @@ public sealed class Routine : IWaitable
         }
     }
 
-    bool IsReady() =>
-        !IsDone
-        && waitingFor switch
+    bool IsReady()
+    {
+        if (IsDone)
+            return false;
+        return waitingFor switch
         {
-            Wait.TimeWait time => (time.CanRunWhilePaused ? Time.NowIncludingPauses : Time.Now)
-                >= resumeTime - TimeTolerance,
+            Wait.TimeWait time => time.Now >= resumeTime - TimeTolerance,
             Wait.ConditionWait condition => Evaluate(condition.Condition),
             IWaitable other => other.IsDone,
             _ => true,
         };
+    }
 
     /// <summary>An exception in a condition ends the routine, as in any other step.</summary>
     bool Evaluate(Func<bool> condition)
@@ -103,6 +115,7 @@ public sealed class Routine : IWaitable
         }
     }
 
+    /// <summary>Runs the routine up to its next wait, or to its end.</summary>
     void Advance()
     {
         lastStepFrame = Time.Frame;
@@ -123,7 +136,7 @@ public sealed class Routine : IWaitable
                 }
                 waitingFor = current.Current;
                 if (waitingFor is Wait.TimeWait time)
-                    resumeTime = (time.CanRunWhilePaused ? Time.NowIncludingPauses : Time.Now) + time.Duration;
+                    resumeTime = time.Now + time.Duration;
                 stepping = false;
                 if (stopped)
                     Finish();

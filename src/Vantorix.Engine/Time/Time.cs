@@ -10,19 +10,27 @@ public static class Time
 
     static readonly Stopwatch SinceStart = Stopwatch.StartNew();
 
-    /// <summary>Game time of this update in seconds; 0 while paused.</summary>
+    /// <summary>Game time that passes in this frame, in seconds; 0 while paused.</summary>
     public static float Delta { get; private set; } = FrameSeconds;
 
+    /// <summary>Real time that passes in this frame, in seconds.</summary>
     public static float DeltaIncludingPauses => FrameSeconds;
 
     /// <summary>Game time of one physics step in seconds.</summary>
     public static float PhysicsDelta { get; private set; } = PhysicsStepSeconds;
 
+    /// <summary>Game time in seconds. It stands still while the game is paused.</summary>
     public static double Now { get; private set; }
+
+    /// <summary>Real time of all frames in seconds. It advances during a pause, too.</summary>
     public static double NowIncludingPauses { get; private set; }
+
     public static double SecondsSinceLaunch => SinceStart.Elapsed.TotalSeconds;
     public static double SinceSceneLoaded => Now - sceneLoadedAt;
+
     public static int Frame { get; private set; }
+
+    /// <summary>1 is normal, and 0 a pause.</summary>
     public static float Speed => GameSpeed.Current;
 
     static double sceneLoadedAt;

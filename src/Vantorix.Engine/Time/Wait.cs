@@ -6,19 +6,21 @@ public abstract class Wait
     public static readonly Wait EndOfFrame = new EndOfFrameWait();
 
     /// <summary>Waits for this much game time; 0 waits for one frame.</summary>
-    public static Wait Seconds(float seconds) => new TimeWait(seconds, false);
+    public static Wait Seconds(float seconds) => new TimeWait(seconds, canRunWhilePaused: false);
 
     /// <summary>Waits for this many seconds, even while the game is paused.</summary>
-    public static Wait RealSeconds(float seconds) => new TimeWait(seconds, true);
+    public static Wait RealSeconds(float seconds) => new TimeWait(seconds, canRunWhilePaused: true);
 
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
 
     public static Wait While(Func<bool> condition) => new ConditionWait(() => !condition());
 
-    internal sealed class TimeWait(float seconds, bool real) : Wait
+    internal sealed class TimeWait(float seconds, bool canRunWhilePaused) : Wait
     {
         public readonly float Duration = seconds;
-        public readonly bool CanRunWhilePaused = real;
+
+        /// <summary>The present time on the clock that this wait follows.</summary>
+        public double Now => canRunWhilePaused ? Time.NowIncludingPauses : Time.Now;
     }
 
     internal sealed class ConditionWait(Func<bool> condition) : Wait

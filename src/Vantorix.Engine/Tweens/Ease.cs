@@ -1,5 +1,6 @@
 namespace Vantorix.Engine;
 
+/// <summary>How a tween speeds up at the start of its way (In), slows down at the end (Out), or both.</summary>
 public enum Ease
 {
     Linear,
@@ -38,8 +39,13 @@ public enum Ease
 /// <summary>Easing functions. They start at 0 and end at 1, and some overshoot.</summary>
 public static class Easing
 {
+    /// <summary>Makes the Back functions go 10 % too far.</summary>
     const float Overshoot = 1.70158f;
 
+    /// <summary>Duration of one swing of the Elastic functions.</summary>
+    const float ElasticPeriod = 0.3f;
+
+    /// <summary>Returns the value at a progress of 0 to 1.</summary>
     public static float At(Ease ease, float t)
     {
         if (t <= 0)
@@ -73,7 +79,7 @@ public static class Easing
             Ease.InBack => t * t * ((Overshoot + 1) * t - Overshoot),
             Ease.OutBack => 1 - At(Ease.InBack, 1 - t),
             Ease.InOutBack => InOut(t, Ease.InBack),
-            Ease.InElastic => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (MathF.Tau / 0.3f)),
+            Ease.InElastic => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (MathF.Tau / ElasticPeriod)),
             Ease.OutElastic => 1 - At(Ease.InElastic, 1 - t),
             Ease.InOutElastic => InOut(t, Ease.InElastic),
             Ease.InBounce => 1 - Bounce(1 - t),
@@ -83,20 +89,26 @@ public static class Easing
         };
     }
 
+    /// <summary>The mirror image of t to the given power.</summary>
     static float Out(float t, int power) => 1 - MathF.Pow(1 - t, power);
 
     /// <summary>Uses the easing function for the first half, and its mirror image for the second.</summary>
     static float InOut(float t, Ease easeIn) => t < 0.5f ? At(easeIn, t * 2) / 2 : 1 - At(easeIn, 2 - t * 2) / 2;
 
+    /// <summary>A ball that falls to the floor at 1 and bounces three times, each time lower.</summary>
     static float Bounce(float t) =>
         t switch
         {
-            < 1 / 2.75f => Arc(t, 0, 0),
-            < 2 / 2.75f => Arc(t, 1.5f, 0.75f),
-            < 2.5f / 2.75f => Arc(t, 2.25f, 0.9375f),
-            _ => Arc(t, 2.625f, 0.984375f),
+            < 1 / 2.75f => Arc(t, middle: 0, lowest: 0),
+            < 2 / 2.75f => Arc(t, middle: 1.5f, lowest: 0.75f),
+            < 2.5f / 2.75f => Arc(t, middle: 2.25f, lowest: 0.9375f),
+            _ => Arc(t, middle: 2.625f, lowest: 0.984375f),
         };
 
-    static float Arc(float t, float middle, float floor) =>
-        7.5625f * (t - middle / 2.75f) * (t - middle / 2.75f) + floor;
+    /// <summary>
+    /// One of the parabolas of a bounce. They all have the same shape, as under gravity. The middle is in 2.75ths of
+    /// the whole time.
+    /// </summary>
+    static float Arc(float t, float middle, float lowest) =>
+        7.5625f * (t - middle / 2.75f) * (t - middle / 2.75f) + lowest;
 }

@@ -4,16 +4,19 @@ namespace Vantorix.Engine;
 
 public enum PathKind
 {
+    /// <summary>Straight lines from point to point.</summary>
     Straight,
+
+    /// <summary>A smooth curve through all points.</summary>
     CatmullRom,
 }
 
 /// <summary>
-/// A curve through several points, addressed by the distance travelled so that the speed is constant.
+/// A curve through several points. Positions on it are given by the distance travelled, so that the speed is constant.
 /// </summary>
 public sealed class MotionPath
 {
-    /// <summary>Samples between two points, for measuring distances.</summary>
+    /// <summary>For measuring distances, the curve consists of this many straight lines between two points.</summary>
     const int SamplesPerSegment = 10;
 
     readonly Vector2[] points;
@@ -43,10 +46,7 @@ public sealed class MotionPath
             return points[0];
         float clampedProgress = Math.Clamp(progress, 0, 1);
         float distance = clampedProgress * Length;
-        int sample = Array.BinarySearch(distances, distance);
-        if (sample < 0)
-            sample = ~sample;
-        sample = Math.Clamp(sample, 1, distances.Length - 1);
+        int sample = FirstSampleFrom(distance);
         float previousDistance = distances[sample - 1];
         float spacing = distances[sample] - previousDistance;
         float fraction = spacing > 0 ? (distance - previousDistance) / spacing : 1;
@@ -56,14 +56,24 @@ public sealed class MotionPath
         return position + Heading(progress) * ((progress - clampedProgress) * Length);
     }
 
+    /// <summary>Returns the first sample at this distance from the start or beyond, but never sample 0.</summary>
+    int FirstSampleFrom(float distance)
+    {
+        int index = Array.BinarySearch(distances, distance);
+        // If there is no sample at exactly this distance, the result is the complement of the next one.
+        if (index < 0)
+            index = ~index;
+        return Math.Clamp(index, 1, distances.Length - 1);
+    }
+
     /// <summary>Returns the direction of the curve, as a vector of length 1.</summary>
     public Vector2 Heading(float progress)
     {
         const float HalfStep = 0.002f;
         float clampedProgress = Math.Clamp(progress, 0, 1);
-        Vector2 before = At(Math.Max(0, clampedProgress - HalfStep));
-        Vector2 after = At(Math.Min(1, clampedProgress + HalfStep));
-        Vector2 step = after - before;
+        Vector2 from = At(Math.Max(0, clampedProgress - HalfStep));
+        Vector2 to = At(Math.Min(1, clampedProgress + HalfStep));
+        Vector2 step = to - from;
         return step.LengthSquared() > 0 ? Vector2.Normalize(step) : Vector2.UnitY;
     }
 
@@ -76,6 +86,8 @@ public sealed class MotionPath
         Vector2 c = points[segment + 1];
         if (kind == PathKind.Straight)
             return Vector2.Lerp(b, c, t);
+        // The smooth curve from b to c also depends on the points before and after them. At the ends, these are missing
+        // and lie in a straight line.
         Vector2 a = segment > 0 ? points[segment - 1] : 2 * b - c;
         Vector2 d = segment + 2 < points.Length ? points[segment + 2] : 2 * c - b;
         return 0.5f * (2 * b + t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * b - a - 3 * c + d))));
@@ -83,6 +95,8 @@ public sealed class MotionPath
 }
 
 /// <summary>Moves the target through several points, starting from its current position.</summary>
+/// <param name="orient">Whether the target turns in the direction in which it moves.</param>
+/// <param name="local">Whether the points are relative to the parent of the target.</param>
 sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local)
     : Tween(target, seconds)
 {
@@ -123,8 +137,9 @@ sealed class JumpTween(Transform target, Vector2 to, float height, int jumps, fl
 
     protected override void Apply(float progress)
     {
-        float jump = progress * Math.Max(1, jumps);
-        float jumpProgress = jump - MathF.Floor(jump);
+        float jumpsSoFar = progress * Math.Max(1, jumps);
+        float jumpProgress = jumpsSoFar - MathF.Floor(jumpsSoFar);
+        // A parabola that is 0 at both ends and has its full height in the middle.
         Vector2 lift = new(0, height * 4 * jumpProgress * (1 - jumpProgress));
         Vector2 position = Vector2.Lerp(from, to, progress) + lift;
         if (local)

@@ -10,8 +10,8 @@ enum SwingProperty
 }
 
 /// <summary>
-/// Shakes and punches. The target swings around its resting value and always returns to it, even when the tween is
-/// killed. A new tween on the same target ends the old one first, so that the target does not drift away.
+/// Shakes and bounces. The target swings around its resting value and always returns to it, even when the tween is
+/// stopped. A new tween on the same target ends the old one first, so that the target does not drift away.
 /// </summary>
 sealed class SwingTween : Tween
 {
@@ -22,10 +22,9 @@ sealed class SwingTween : Tween
     readonly int swings;
     readonly uint seed = ++lastSeed;
     Vector2 rest;
-
-    /// <summary>The last value that this tween has set.</summary>
     Vector2 lastSetValue;
 
+    /// <param name="vibrato">Number of swings per second.</param>
     public SwingTween(Transform target, float seconds, SwingProperty kind, int vibrato)
         : base(target, seconds)
     {
@@ -35,12 +34,22 @@ sealed class SwingTween : Tween
         Ease(Engine.Ease.Linear);
     }
 
+    /// <summary>Size of the first swing of a shake.</summary>
     public float Strength { get; init; }
+
+    /// <summary>By how many degrees a swing can deviate from the line on which the target shakes.</summary>
     public float Randomness { get; init; }
+
+    /// <summary>Whether the swings become smaller.</summary>
     public bool Fade { get; init; } = true;
+
+    /// <summary>The first swing of a bounce, which always has the same direction. Null for a shake.</summary>
     public Vector2? BounceOffset { get; init; }
+
+    /// <summary>How far a bounce swings to the other side, relative to the first swing.</summary>
     public float Elasticity { get; init; } = 1;
 
+    /// <summary>The property that swings. A rotation is in X.</summary>
     Vector2 Current
     {
         get =>
@@ -83,11 +92,11 @@ sealed class SwingTween : Tween
             Current = rest;
             return;
         }
-        float position = progress * swings;
-        int swing = (int)position;
-        float t = position - swing;
-        float smoothT = t * t * (3 - 2 * t);
-        Current = rest + Vector2.Lerp(Peak(swing), Peak(swing + 1), smoothT);
+        float swingsSoFar = progress * swings;
+        int swing = (int)swingsSoFar;
+        float swingProgress = swingsSoFar - swing;
+        float smoothProgress = swingProgress * swingProgress * (3 - 2 * swingProgress);
+        Current = rest + Vector2.Lerp(Peak(swing), Peak(swing + 1), smoothProgress);
     }
 
     protected override void OnStopped()
@@ -103,17 +112,20 @@ sealed class SwingTween : Tween
         if (swing <= 0 || swing >= swings)
             return Vector2.Zero;
         bool isForward = (swing & 1) == 1;
-        float remaining = Fade ? 1 - (swing - 1f) / swings : 1;
-        if (BounceOffset is { } punch)
-            return punch * (isForward ? remaining : -remaining * Elasticity);
+        float remainingShare = Fade ? 1 - (swing - 1f) / swings : 1;
+        if (BounceOffset is { } offset)
+            return offset * (isForward ? remainingShare : -remainingShare * Elasticity);
         if (kind == SwingProperty.Rotation)
-            return new Vector2(isForward ? 1 : -1, 0) * (Strength * remaining);
-        float angle = swing * 180 + Noise(0) * 360 + (Noise(swing) - 0.5f) * 2 * Randomness;
-        return Angles.Direction(angle) * (Strength * remaining);
+            return new Vector2(isForward ? 1 : -1, 0) * (Strength * remainingShare);
+        float firstAngle = Noise(0) * 360;
+        float deviation = (Noise(swing) - 0.5f) * 2 * Randomness;
+        float angle = swing * 180 + firstAngle + deviation;
+        return Angles.Direction(angle) * (Strength * remainingShare);
     }
 
     /// <summary>
-    /// Uses its own random numbers, so that a shake does not change the reproducible ones of the game.
+    /// Returns a random number from 0 to 1, which is always the same for this tween and index. The game's own random
+    /// numbers are not used, because a shake must not change what happens in a battle.
     /// </summary>
     float Noise(int index)
     {

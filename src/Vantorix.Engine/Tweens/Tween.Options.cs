@@ -82,7 +82,6 @@ public abstract partial class Tween
         return this;
     }
 
-    /// <summary>Called after each loop.</summary>
     public Tween OnLoopEnd(Action action)
     {
         onLoopEnd += action;

@@ -8,17 +8,31 @@ namespace Vantorix.Engine;
 /// </summary>
 public abstract partial class Tween : IWaitable
 {
+    /// <summary>Seconds by which a loop may end early, because adding up frame times is not exact.</summary>
     const float Tolerance = 1e-4f;
 
+    /// <summary>The object whose destruction ends the tween.</summary>
     internal readonly object? Owner;
+
+    /// <summary>Seconds per loop. If the tween is given a speed, this is the speed until the tween begins.</summary>
     float duration;
+
+    /// <summary>Seconds since the current loop has begun.</summary>
     float elapsed;
+
+    /// <summary>Seconds until the first loop begins.</summary>
     float delay;
+
+    /// <summary>Number of loops; -1 is endless.</summary>
     int loops = 1;
     int finishedLoops;
+
+    /// <summary>Whether every second loop leads back to the start value.</summary>
     bool pingPong;
     bool canRunWhilePaused;
     bool speedBased;
+
+    /// <summary>Whether the delay is over and the start value has been read.</summary>
     bool begun;
     Ease ease = Engine.Ease.OutQuad;
     Func<float, float>? customEase;
@@ -34,7 +48,7 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>Whether the tween has been neither completed nor killed.</summary>
+    /// <summary>Whether the tween has been neither completed nor stopped.</summary>
     public bool IsActive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
@@ -60,24 +74,27 @@ public abstract partial class Tween : IWaitable
     /// </summary>
     protected virtual float Distance => 0;
 
+    /// <summary>Called when the tween is stopped before its end.</summary>
     protected virtual void OnStopped() { }
 
+    /// <summary>Advances the tween by one frame.</summary>
     internal void Step()
     {
-        float time = (canRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * SpeedFactor;
-        if (time <= 0 || IsPaused)
+        float seconds = (canRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * SpeedFactor;
+        if (seconds <= 0 || IsPaused)
             return;
         if (delay > 0)
         {
-            delay -= time;
+            delay -= seconds;
             if (delay > Tolerance)
                 return;
-            time = Math.Max(0, -delay);
+            // The rest of this frame belongs to the first loop.
+            seconds = Math.Max(0, -delay);
             delay = 0;
         }
         if (!BeginOnce())
             return;
-        elapsed += time;
+        elapsed += seconds;
         while (elapsed >= duration - Tolerance)
         {
             if (++finishedLoops == loops)
@@ -94,6 +111,7 @@ public abstract partial class Tween : IWaitable
         onUpdate?.Invoke();
     }
 
+    /// <summary>Begins the tween, unless it has begun already. Returns false if a callback has stopped it.</summary>
     bool BeginOnce()
     {
         if (begun)
@@ -106,16 +124,18 @@ public abstract partial class Tween : IWaitable
         return IsActive;
     }
 
-    float Eased(float t)
+    float Eased(float progress)
     {
-        if (pingPong && (finishedLoops & 1) == 1)
-            t = 1 - t;
-        return customEase?.Invoke(t) ?? Easing.At(ease, t);
+        bool isOnWayBack = pingPong && (finishedLoops & 1) == 1;
+        if (isOnWayBack)
+            progress = 1 - progress;
+        return customEase?.Invoke(progress) ?? Easing.At(ease, progress);
     }
 
     void Finish()
     {
-        Apply(pingPong && (loops & 1) == 0 ? 0 : 1);
+        bool endsAtStartValue = pingPong && (loops & 1) == 0;
+        Apply(endsAtStartValue ? 0 : 1);
         onUpdate?.Invoke();
         if (!IsActive)
             return;
@@ -146,5 +166,6 @@ public abstract partial class Tween : IWaitable
             OnStopped();
     }
 
+    /// <summary>Ends the tween without any callback, and leaves the target as it is.</summary>
     internal void EndSilently() => IsActive = false;
 }

@@ -2,14 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Tweens for transforms, lines and anything with a colour.</summary>
+/// <summary>
+/// Tweens for transforms, lines and anything with a colour. Each has two functions, which read and set a value. All
+/// values are passed as a Vector4.
+/// </summary>
 public static class TweenTargets
 {
-    static Vector4 Pack(Vector2 v) => new(v, 0, 0);
+    static Vector4 Pack(Vector2 value) => new(value, 0, 0);
 
-    static Vector4 Pack(float v) => new(v, 0, 0, 0);
+    static Vector4 Pack(float value) => new(value, 0, 0, 0);
 
-    static Vector2 ToVector2(Vector4 v) => new(v.X, v.Y);
+    static Vector2 ToVector2(Vector4 packed) => new(packed.X, packed.Y);
 
     static ValueTween<Transform> Tween(
         Transform t,
@@ -127,13 +130,14 @@ public static class TweenTargets
         );
 
     /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
+    /// <param name="orient">Whether the target turns in the direction in which it moves.</param>
     public static Tween TweenPath(
         this Transform t,
         Vector2[] points,
         float seconds,
         PathKind kind = PathKind.CatmullRom,
         bool orient = false
-    ) => new PathTween(t, points, seconds, kind, orient, false);
+    ) => new PathTween(t, points, seconds, kind, orient, local: false);
 
     public static Tween TweenLocalPath(
         this Transform t,
@@ -141,18 +145,18 @@ public static class TweenTargets
         float seconds,
         PathKind kind = PathKind.CatmullRom,
         bool orient = false
-    ) => new PathTween(t, points, seconds, kind, orient, true);
+    ) => new PathTween(t, points, seconds, kind, orient, local: true);
 
+    /// <summary>Moves the target to a position in one or more arcs.</summary>
     public static Tween TweenJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
-        new JumpTween(t, to, height, jumps, seconds, false);
+        new JumpTween(t, to, height, jumps, seconds, local: false);
 
     public static Tween TweenLocalJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
-        new JumpTween(t, to, height, jumps, seconds, true);
+        new JumpTween(t, to, height, jumps, seconds, local: true);
 
-    /// <summary>
-    /// Vibrato is the number of swings per second. Randomness is how far a swing can deviate from the direction of the
-    /// last one, in degrees.
-    /// </summary>
+    /// <summary>Swings the target in random directions and back to where it was.</summary>
+    /// <param name="vibrato">Number of swings per second.</param>
+    /// <param name="randomness">By how many degrees a swing can deviate from the line on which it shakes.</param>
     public static Tween ShakePosition(
         this Transform t,
         float seconds,
@@ -199,9 +203,10 @@ public static class TweenTargets
         };
 
     /// <summary>
-    /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it
-    /// swings to the other side.
+    /// Pushes the target in one direction, from which it swings back until it comes to rest.
     /// </summary>
+    /// <param name="vibrato">Number of swings per second.</param>
+    /// <param name="elasticity">How far it swings to the other side, relative to the push.</param>
     public static Tween BounceScale(
         this Transform t,
         Vector2 by,

@@ -20,6 +20,7 @@ public static class Tweens
             owner.HasTweens = true;
     }
 
+    /// <summary>Returns the object of a component or transform. Any other owner stands for itself.</summary>
     internal static object? OwnerOf(object? owner) =>
         owner switch
         {
@@ -28,13 +29,11 @@ public static class Tweens
             _ => owner,
         };
 
-    /// <summary>
-    /// Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.
-    /// </summary>
     static void Step()
     {
-        int end = Running.Count;
-        for (int i = 0; i < end; i++)
+        // Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.
+        int count = Running.Count;
+        for (int i = 0; i < count; i++)
         {
             Tween tween = Running[i];
             if (tween.IsOwnerDestroyed)
@@ -54,12 +53,13 @@ public static class Tweens
         Running.RemoveAll(static t => !t.IsActive);
     }
 
-    /// <summary>Kills the tweens of an object. A component or transform stands for its object.</summary>
+    /// <summary>Stops the tweens of an object. A component or transform stands for its object.</summary>
+    /// <param name="complete">Whether they jump to their end and call OnComplete.</param>
     public static void StopAll(object owner, bool complete = false)
     {
         object? wanted = OwnerOf(owner);
-        int end = Running.Count;
-        for (int i = 0; i < end; i++)
+        int count = Running.Count;
+        for (int i = 0; i < count; i++)
         {
             if (Running[i].Owner == wanted)
                 Running[i].Stop(complete);

@@ -3,6 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Changes a value of up to four numbers from its current state to an end value.</summary>
+/// <param name="get">Reads the start value when the tween begins. Not needed if the start value is given.</param>
+/// <param name="to">The end value, or the change if the tween is relative.</param>
 sealed class ValueTween<T>(
     T target,
     object? owner,
@@ -13,7 +15,11 @@ sealed class ValueTween<T>(
 ) : Tween(owner, seconds)
 {
     Vector4 from;
+
+    /// <summary>Difference between the end value and the start value.</summary>
     Vector4 change;
+
+    /// <summary>Whether the start value has been set, so that it is not read from the target.</summary>
     bool fromGiven;
     bool relative;
 
@@ -53,7 +59,7 @@ sealed class ValueTween<T>(
     protected override void Apply(float progress) => set(target, from + change * progress);
 }
 
-/// <summary>Only waits.</summary>
+/// <summary>Only waits. Used for calls after a delay.</summary>
 sealed class IdleTween(object? owner, float seconds) : Tween(owner, seconds)
 {
     protected override void Begin() { }
@@ -69,8 +75,8 @@ public abstract partial class Tween
             set,
             owner,
             seconds,
-            null,
-            static (s, v) => s(v.X),
+            get: null,
+            static (set, value) => set(value.X),
             new Vector4(to, 0, 0, 0)
         ).StartingAt(new Vector4(from, 0, 0, 0));
 
@@ -80,8 +86,8 @@ public abstract partial class Tween
             (get, set),
             owner,
             seconds,
-            static t => new Vector4(t.Get(), 0, 0, 0),
-            static (t, v) => t.Set(v.X),
+            static target => new Vector4(target.Get(), 0, 0, 0),
+            static (target, value) => target.Set(value.X),
             new Vector4(to, 0, 0, 0)
         );
 

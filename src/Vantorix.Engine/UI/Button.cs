@@ -2,21 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
+/// <summary>A button. It ignores taps that the player probably meant for something else in the same place.</summary>
 public sealed class Button : Control
 {
-    public Signal OnClick { get; } = new();
-
-    /// <summary>Raised when any button is clicked, for the sound that they all share.</summary>
-    public static Signal<Button> AnyClicked { get; } = new();
-
-    public void Click()
-    {
-        if (!IsActiveAndEnabled || !IsUsable)
-            return;
-        AnyClicked.Raise(this);
-        OnClick.Raise();
-    }
-
     /// <summary>Longest time between the beginnings of the two halves of a double tap.</summary>
     const double DoubleTapSeconds = 0.25;
 
@@ -34,7 +22,14 @@ public sealed class Button : Control
     /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
     const double ReactionSeconds = 0.2;
 
+    /// <summary>The last tap on any button, whether it counted or not.</summary>
     static (double Time, Vector2 Position, string Scene, Button? Button, string Action, bool IsSecondHalf) lastTap;
+
+    /// <summary>The last guarded action that the player has tapped, and its button.</summary>
+    static (Button? Button, string Action) lastGuardedAction;
+
+    /// <summary>When the button was last enabled.</summary>
+    double shownAt;
 
     static Button()
     {
@@ -42,11 +37,10 @@ public sealed class Button : Control
         World.OnReset(ClearLastTap);
     }
 
-    /// <summary>
-    /// Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each
-    /// tap.
-    /// </summary>
-    public static void ClearLastTap() => lastTap.Time = double.NegativeInfinity;
+    public Signal OnClick { get; } = new();
+
+    /// <summary>Raised when any button is clicked, for the sound that they all share.</summary>
+    public static Signal<Button> AnyClicked { get; } = new();
 
     /// <summary>
     /// What a click refers to, such as the clan in a row. It is needed in lists whose rows are reused for other
@@ -68,73 +62,12 @@ public sealed class Button : Control
         set;
     }
 
-    /// <summary>The last guarded action that the player has tapped, and its button.</summary>
-    static (Button? Button, string Action) lastGuardedAction;
-
-    /// <summary>
-    /// The subject and the letters of the label. Digits are left out, since a button with another price or count still
-    /// does the same.
-    /// </summary>
-    string ActionKey =>
-        Subject
-        + GetAllInChildren<Text>()
-            .Select(static text => string.Concat(text.Value.Where(char.IsLetter)))
-            .FirstOrDefault(static word => word != "");
-
-    /// <summary>Clicks the button, unless the player was probably aiming at something else in the same place.</summary>
-    protected internal override void OnPointerClick(PointerEvent pointer)
+    public void Click()
     {
-        string action = ActionKey;
-        string guardedAction = GuardedAction;
-        double sinceLastTap = pointer.PressTime - lastTap.Time;
-        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
-        double sinceTapHere = isSamePlace ? sinceLastTap : double.PositiveInfinity;
-
-        // A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.
-        bool isTooFastToReact = sinceLastTap < MaxResultSeconds && pointer.PressTime - shownAt < ReactionSeconds;
-        bool isForOldScene = Scenes.Active != lastTap.Scene && (sinceTapHere < TapSeriesSeconds || isTooFastToReact);
-
-        // The first half of a double tap may have put something else here, such as the content behind a window, the
-        // next row of a list or another label on the same button. Any tap after the second half counts.
-        bool isSecondHalf = sinceTapHere < DoubleTapSeconds;
-        bool isOtherAction = lastTap.Button != this || lastTap.Action != action;
-        bool isForOldContent = isSecondHalf && isOtherAction && !lastTap.IsSecondHalf;
-
-        bool isInTapSeries =
-            sinceTapHere < MaxResultSeconds
-            && Math.Min(sinceTapHere, Time.NowIncludingPauses - shownAt) < TapSeriesSeconds;
-        bool isAccidental = isInTapSeries && guardedAction != "" && lastGuardedAction != (this, guardedAction);
-
-        lastTap = (Time.NowIncludingPauses, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
-        if (isForOldScene || isForOldContent || isAccidental)
+        if (!IsActiveAndEnabled || !IsUsable)
             return;
-        if (guardedAction != "")
-            lastGuardedAction = (this, guardedAction);
-        // A tap that comes too early is remembered above, so the next one counts.
-        if (IsUsable && ReactsToTaps)
-            Click();
-    }
-
-    /// <summary>
-    /// Continues a series of taps with one that hit no button, because the next one may hit another button.
-    /// </summary>
-    internal static void ExtendTapSeries(PointerEvent pointer)
-    {
-        if (
-            lastTap.Time < pointer.PressTime
-            && pointer.PressTime - lastTap.Time < TapSeriesSeconds
-            && Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance
-        )
-            lastTap.Time = Time.NowIncludingPauses;
-    }
-
-    double shownAt;
-
-    protected internal override void OnEnable()
-    {
-        shownAt = Time.NowIncludingPauses;
-        if (lastGuardedAction.Button == this)
-            lastGuardedAction.Button = null;
+        AnyClicked.Raise(this);
+        OnClick.Raise();
     }
 
     /// <summary>
@@ -146,6 +79,92 @@ public sealed class Button : Control
             return false;
         UIGraphic? topmost = Canvas.FindGraphicAt(Canvas.ToView(Transform, Rect.WorldBounds.Center));
         return topmost != null && topmost.Transform.IsPartOf(Transform);
+    }
+
+    /// <summary>
+    /// Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each
+    /// tap.
+    /// </summary>
+    public static void ClearLastTap() => lastTap.Time = double.NegativeInfinity;
+
+    protected internal override void OnEnable()
+    {
+        shownAt = Time.NowIncludingPauses;
+        if (lastGuardedAction.Button == this)
+            lastGuardedAction.Button = null;
+    }
+
+    /// <summary>Clicks the button, unless the player was probably aiming at something else in the same place.</summary>
+    protected internal override void OnPointerClick(PointerEvent pointer)
+    {
+        string action = ActionKey;
+        string guardedAction = GuardedAction;
+        double sinceLastTap = pointer.PressTime - lastTap.Time;
+        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
+        double sinceTapHere = isSamePlace ? sinceLastTap : double.PositiveInfinity;
+        bool isSecondHalf = sinceTapHere < DoubleTapSeconds;
+        bool isMeantForSomethingElse =
+            IsForOldScene(pointer.PressTime, sinceLastTap, sinceTapHere)
+            || (isSecondHalf && IsForOldContent(action))
+            || IsAccidental(guardedAction, sinceTapHere);
+
+        lastTap = (Time.NowIncludingPauses, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
+        if (isMeantForSomethingElse)
+            return;
+        if (guardedAction != "")
+            lastGuardedAction = (this, guardedAction);
+        // A tap that comes too early is remembered above, so the next one counts.
+        if (IsUsable && ReactsToTaps)
+            Click();
+    }
+
+    /// <summary>
+    /// The subject and the letters of the label. Digits are left out, since a button with another price or count still
+    /// does the same.
+    /// </summary>
+    string ActionKey =>
+        Subject
+        + GetAllInChildren<Text>()
+            .Select(static text => string.Concat(text.Value.Where(char.IsLetter)))
+            .FirstOrDefault(static letters => letters != "");
+
+    /// <summary>A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.</summary>
+    bool IsForOldScene(double pressTime, double sinceLastTap, double sinceTapHere)
+    {
+        if (Scenes.Active == lastTap.Scene)
+            return false;
+        bool isTooFastToReact = sinceLastTap < MaxResultSeconds && pressTime - shownAt < ReactionSeconds;
+        return isTooFastToReact || sinceTapHere < TapSeriesSeconds;
+    }
+
+    /// <summary>
+    /// Whether the first half of a double tap has put something else here, such as the content behind a window, the
+    /// next row of a list or another label on the same button. Any tap after the second half counts.
+    /// </summary>
+    bool IsForOldContent(string action)
+    {
+        bool isOtherAction = lastTap.Button != this || lastTap.Action != action;
+        return isOtherAction && !lastTap.IsSecondHalf;
+    }
+
+    /// <summary>Whether the player taps rapidly and would begin another guarded action in this way.</summary>
+    bool IsAccidental(string guardedAction, double sinceTapHere)
+    {
+        if (guardedAction == "" || lastGuardedAction == (this, guardedAction))
+            return false;
+        double sinceShown = Time.NowIncludingPauses - shownAt;
+        return sinceTapHere < MaxResultSeconds && Math.Min(sinceTapHere, sinceShown) < TapSeriesSeconds;
+    }
+
+    /// <summary>
+    /// Continues a series of taps with one that hit no button, because the next one may hit another button.
+    /// </summary>
+    internal static void ExtendTapSeries(PointerEvent pointer)
+    {
+        double sinceLastTap = pointer.PressTime - lastTap.Time;
+        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
+        if (sinceLastTap is > 0 and < TapSeriesSeconds && isSamePlace)
+            lastTap.Time = Time.NowIncludingPauses;
     }
 
     /// <summary>Whether all groups above the button react to taps.</summary>

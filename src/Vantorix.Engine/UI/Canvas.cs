@@ -10,6 +10,7 @@ public sealed class Canvas : Component, IDrawable
 {
     static readonly List<Canvas> ActiveCanvases = [];
 
+    /// <summary>The canvas around this one, or null.</summary>
     Canvas? outer;
     string sortingLayer = "Screen";
     int layerIndex = SortingLayers.Index("Screen");
@@ -35,6 +36,7 @@ public sealed class Canvas : Component, IDrawable
 
     ulong SortKey => SortingLayers.SortKey(layerIndex, Order);
 
+    /// <summary>Whether it moves on the screen when the camera moves.</summary>
     bool FollowsCamera => InWorld || (outer.IsAlive() && outer.FollowsCamera);
 
     Matrix3x2 View => FollowsCamera ? Camera.FrameViewMatrix : Matrix3x2.Identity;
@@ -44,6 +46,7 @@ public sealed class Canvas : Component, IDrawable
         outer = Transform.Parent?.GameObject.GetInParent<Canvas>();
         if (outer != null)
             return;
+        // Everything below is in UI units.
         if (Transform.LocalScale == Vector2.One)
             Transform.LocalScale = new Vector2(1 / Camera.PixelsPerUnit);
         if (Transform.Parent == null && !InWorld)
@@ -64,7 +67,7 @@ public sealed class Canvas : Component, IDrawable
 
     void IDrawable.Draw(DrawList list)
     {
-        UIDrawState pen = new()
+        UIDrawState state = new()
         {
             DrawList = list,
             SortKey = SortKey,
@@ -76,8 +79,8 @@ public sealed class Canvas : Component, IDrawable
         UIRect.IsDrawing = true;
         try
         {
-            ApplyParentModifiers(Transform.Parent, ref pen);
-            Draw(Transform, pen);
+            ApplyParentModifiers(Transform.Parent, ref state);
+            Draw(Transform, state);
         }
         finally
         {
@@ -86,25 +89,27 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>Applies the modifiers of an object and all its parents, the outermost first.</summary>
-    static void ApplyParentModifiers(Transform? parent, ref UIDrawState pen)
+    static void ApplyParentModifiers(Transform? parent, ref UIDrawState state)
     {
         if (parent == null)
             return;
-        ApplyParentModifiers(parent.Parent, ref pen);
-        Apply(parent.GameObject, ref pen);
+        ApplyParentModifiers(parent.Parent, ref state);
+        Apply(parent.GameObject, ref state);
     }
 
-    static void Apply(GameObject node, ref UIDrawState pen)
+    /// <summary>Lets the modifiers of an object change the state.</summary>
+    static void Apply(GameObject node, ref UIDrawState state)
     {
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is IUIModifier modifier && components[i].IsActiveAndEnabled)
-                modifier.Modify(ref pen);
+                modifier.Modify(ref state);
         }
     }
 
-    void Draw(Transform transform, UIDrawState pen)
+    /// <summary>Draws an object and everything below it.</summary>
+    void Draw(Transform transform, UIDrawState state)
     {
         IReadOnlyList<Component> components = transform.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -118,21 +123,21 @@ public sealed class Canvas : Component, IDrawable
             if (component is UIRect rect)
                 rect.UpdateAfterParent();
             else if (component is IUIModifier modifier)
-                modifier.Modify(ref pen);
+                modifier.Modify(ref state);
         }
-        bool isClippedAway = pen.Clip.Z <= pen.Clip.X || pen.Clip.W <= pen.Clip.Y;
-        if (isClippedAway || pen.Tint.A <= UIDrawState.MaxInvisibleAlpha)
+        bool isClippedAway = state.Clip.Z <= state.Clip.X || state.Clip.W <= state.Clip.Y;
+        if (isClippedAway || state.Tint.A <= UIDrawState.MaxInvisibleAlpha)
             return;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is UIGraphic graphic && graphic.IsActiveAndEnabled)
-                graphic.Draw(pen);
+                graphic.Draw(state);
         }
         for (int i = 0; i < transform.ChildCount; i++)
         {
             Transform child = transform.Child(i);
             if (child.GameObject.Active)
-                Draw(child, pen);
+                Draw(child, state);
         }
     }
 
@@ -143,7 +148,11 @@ public sealed class Canvas : Component, IDrawable
     public static Vector2 ToWorld(Transform control, Vector2 view) =>
         control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)
-            : view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
+            : ToWorldAtRest(view);
+
+    /// <summary>Does the same for a camera at the origin.</summary>
+    static Vector2 ToWorldAtRest(Vector2 view) =>
+        view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
     public static Vector2 ToView(Transform control, Vector2 world) =>
         control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
@@ -153,7 +162,6 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Returns the topmost graphic that takes taps at this point of the 720 × 1280 view, y up.</summary>
     internal static UIGraphic? FindGraphicAt(Vector2 view)
     {
-        Vector2 screen = view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
         UIGraphic? topGraphic = null;
         Canvas? topCanvas = null;
         for (int i = 0; i < ActiveCanvases.Count; i++)
@@ -161,7 +169,7 @@ public sealed class Canvas : Component, IDrawable
             Canvas canvas = ActiveCanvases[i];
             if (topCanvas != null && !canvas.IsAbove(topCanvas))
                 continue;
-            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(view) : screen;
+            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(view) : ToWorldAtRest(view);
             if (canvas.IsReachable(world) && canvas.FindGraphicAt(canvas.Transform, world) is { } hit)
             {
                 topGraphic = hit;
@@ -171,10 +179,12 @@ public sealed class Canvas : Component, IDrawable
         return topGraphic;
     }
 
-    bool IsAbove(Canvas other) =>
-        SortKey != other.SortKey
-            ? SortKey > other.SortKey
-            : ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
+    bool IsAbove(Canvas other)
+    {
+        if (SortKey != other.SortKey)
+            return SortKey > other.SortKey;
+        return ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
+    }
 
     /// <summary>Whether the objects above the canvas let a tap at this point through.</summary>
     bool IsReachable(Vector2 world)
@@ -187,6 +197,9 @@ public sealed class Canvas : Component, IDrawable
         return true;
     }
 
+    /// <summary>
+    /// Does the same within one object. Children are in front of their parent, and the last child is on top.
+    /// </summary>
     UIGraphic? FindGraphicAt(Transform transform, Vector2 world)
     {
         GameObject node = transform.GameObject;
@@ -212,6 +225,7 @@ public sealed class Canvas : Component, IDrawable
         return null;
     }
 
+    /// <summary>Whether the modifiers of an object let a tap at this point through.</summary>
     static bool AcceptsTap(GameObject node, Vector2 world)
     {
         IReadOnlyList<Component> components = node.Components;
@@ -231,7 +245,7 @@ public sealed class Canvas : Component, IDrawable
 /// <summary>Changes how its object and everything below it is drawn and reacts to taps.</summary>
 interface IUIModifier
 {
-    void Modify(ref UIDrawState pen);
+    void Modify(ref UIDrawState state);
 
     /// <summary>Whether a tap at this point can hit the object or anything below it.</summary>
     bool AcceptsTap(Vector2 world);

@@ -5,19 +5,25 @@ namespace Vantorix.Engine;
 /// <summary>Base class of controls. They shrink when pressed and spring back, even while the game is paused.</summary>
 public abstract class Control : Component, IUIModifier
 {
-    /// <summary>The spring that moves a control when it is pressed and released.</summary>
+    /// <summary>How strongly the spring pulls the control to its new depth.</summary>
     const float Stiffness = 900;
+
+    /// <summary>How strongly the spring slows the movement down.</summary>
     const float Damping = 36;
 
     /// <summary>Smaller differences in depth are invisible.</summary>
     const float MinDepth = 0.002f;
 
-    /// <summary>How much lighter a control is under the pointer, and how much darker while pressed.</summary>
+    /// <summary>How much lighter a control is under the pointer.</summary>
     const float HoverLight = 0.07f;
+
+    /// <summary>How much darker a control is while pressed.</summary>
     const float PressedShade = 0.16f;
 
-    /// <summary>Brightness and greyness of a control that cannot be used.</summary>
+    /// <summary>Brightness of a control that cannot be used.</summary>
     const float DisabledBrightness = 0.72f;
+
+    /// <summary>How much colour such a control loses.</summary>
     const float DisabledGrey = 0.75f;
 
     /// <summary>How far the control is pressed: 0 at rest, 1 when fully pressed.</summary>
@@ -69,28 +75,29 @@ public abstract class Control : Component, IUIModifier
 
     protected internal override void OnPointerUp(PointerEvent pointer) => IsPressed = false;
 
-    void IUIModifier.Modify(ref UIDrawState pen)
+    void IUIModifier.Modify(ref UIDrawState state)
     {
         AnimatePress();
-        bool showsPointer = PressedScale != 1;
-        if (showsPointer && MathF.Abs(depth) > MinDepth)
+        bool reactsVisibly = PressedScale != 1;
+        if (reactsVisibly && MathF.Abs(depth) > MinDepth)
         {
-            pen.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
-            pen.Tint *= 1 - PressedShade * Math.Clamp(depth, 0, 1);
+            state.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
+            state.Tint *= 1 - PressedShade * Math.Clamp(depth, 0, 1);
         }
         if (!Interactable)
         {
-            pen.Tint *= DisabledBrightness;
-            pen.Grey = Math.Max(pen.Grey, DisabledGrey);
+            state.Tint *= DisabledBrightness;
+            state.Grey = Math.Max(state.Grey, DisabledGrey);
         }
-        else if (showsPointer && IsHovered && !IsPressed)
+        else if (reactsVisibly && IsHovered && !IsPressed)
         {
-            pen.Flash = Math.Max(pen.Flash, HoverLight);
+            state.Flash = Math.Max(state.Flash, HoverLight);
         }
     }
 
     bool IUIModifier.AcceptsTap(Vector2 world) => true;
 
+    /// <summary>Moves the spring by the time that has passed since the control was last drawn.</summary>
     void AnimatePress()
     {
         const double MaxSeconds = 0.1;
@@ -105,7 +112,8 @@ public abstract class Control : Component, IUIModifier
             speed += ((target - depth) * Stiffness - speed * Damping) * Time.FrameSeconds;
             depth += speed * Time.FrameSeconds;
         }
-        if (MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed)
+        bool isAtRest = MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed;
+        if (isAtRest)
         {
             depth = target;
             speed = 0;

@@ -44,6 +44,7 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
 
     IEnumerator ReactAfterPause()
     {
+        // How long the player must press nothing.
         const double PauseSeconds = 0.6;
         const double MaxSeconds = 1.5;
         ReactsToTaps = false;
@@ -67,7 +68,7 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
         set => Alpha = value.A;
     }
 
-    void IUIModifier.Modify(ref UIDrawState pen) => pen.Tint = pen.Tint.WithAlpha(pen.Tint.A * Alpha);
+    void IUIModifier.Modify(ref UIDrawState state) => state.Tint = state.Tint.WithAlpha(state.Tint.A * Alpha);
 
     bool IUIModifier.AcceptsTap(Vector2 world) => BlocksTaps;
 }

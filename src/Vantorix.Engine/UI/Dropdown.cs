@@ -7,16 +7,27 @@ public sealed class Dropdown : Control
 {
     const float MaxVisibleRows = 7;
 
-    /// <summary>Width of the frame around the list, and its distance from the box, in UI units.</summary>
+    /// <summary>Width of the frame around the list, in UI units.</summary>
     const float Frame = 8;
+
+    /// <summary>Distance between the box and the list, in UI units.</summary>
     const float Gap = 4;
+
+    /// <summary>Space at the left and right of an option, in UI units.</summary>
+    const float TextMargin = 12;
+    const float DefaultFontSize = 26;
 
     List<string> options = [];
     int value;
     Text? label;
+
+    /// <summary>The open list, or null.</summary>
     GameObject? list;
+
+    /// <summary>The dropdown whose list was opened last.</summary>
     static Dropdown? open;
 
+    /// <summary>Raised with the index of the newly selected option.</summary>
     public Signal<int> OnChanged { get; } = new();
 
     public List<string> Options
@@ -29,12 +40,14 @@ public sealed class Dropdown : Control
         }
     }
 
+    /// <summary>Index of the selected option.</summary>
     public int Value
     {
         get => value;
         set => Set(value, quietly: false);
     }
 
+    /// <summary>Shows the selected option.</summary>
     public Text? Label
     {
         get => label;
@@ -127,18 +140,25 @@ public sealed class Dropdown : Control
         panel.Kind = ImageKind.Sliced;
         panel.Color = ListColor;
         panel.Rect.SizeDelta = new Vector2(Rect.Size.X, height);
-        Bounds box = Rect.WorldBounds;
-        Vector2 bottom = list.Transform.ToLocal(new Vector2(box.Center.X, box.Min.Y));
-        Vector2 top = list.Transform.ToLocal(new Vector2(box.Center.X, box.Max.Y));
-        bool fitsBelow = bottom.Y - height > -UIRect.ScreenSize.Y / 2;
-        panel.Rect.Pivot = new Vector2(0.5f, fitsBelow ? 1 : 0);
-        panel.Rect.AnchoredPosition = fitsBelow ? bottom - new Vector2(0, Gap) : top + new Vector2(0, Gap);
+        PlacePanel(panel.Rect, list.Transform, height);
         UIRect viewport = AddChild<UIRect>("Window", panel.Transform);
         viewport.Stretch(Frame, Frame, Frame, Frame);
         viewport.GameObject.Add<Mask>();
         Fill(viewport, rowHeight);
     }
 
+    /// <summary>Places the list below the box, or above it if there is no room below.</summary>
+    void PlacePanel(UIRect panel, Transform parent, float height)
+    {
+        Bounds box = Rect.WorldBounds;
+        Vector2 bottom = parent.ToLocal(new Vector2(box.Center.X, box.Min.Y));
+        Vector2 top = parent.ToLocal(new Vector2(box.Center.X, box.Max.Y));
+        bool fitsBelow = bottom.Y - height > -UIRect.ScreenSize.Y / 2;
+        panel.Pivot = new Vector2(0.5f, fitsBelow ? 1 : 0);
+        panel.AnchoredPosition = fitsBelow ? bottom - new Vector2(0, Gap) : top + new Vector2(0, Gap);
+    }
+
+    /// <summary>Adds the options to the visible part of the list.</summary>
     void Fill(UIRect viewport, float rowHeight)
     {
         UIRect content = AddChild<UIRect>("Content", viewport.Transform);
@@ -172,9 +192,9 @@ public sealed class Dropdown : Control
                 Value = index;
             });
         Text text = AddChild<Text>("Text", row.Transform);
-        text.Rect.Stretch(12, 12);
+        text.Rect.Stretch(left: TextMargin, right: TextMargin);
         text.Value = options[index];
-        text.FontSize = label?.FontSize ?? 26;
+        text.FontSize = label?.FontSize ?? DefaultFontSize;
         text.Anchor = label?.Anchor ?? TextAnchor.MiddleLeft;
     }
 

@@ -4,9 +4,16 @@ namespace Vantorix.Engine;
 
 public enum ImageKind
 {
+    /// <summary>Stretched to the size of the box.</summary>
     Simple,
+
+    /// <summary>Stretched, but the borders of the sprite keep their width.</summary>
     Sliced,
+
+    /// <summary>Repeated to fill the box.</summary>
     Tiled,
+
+    /// <summary>Only a part is visible, as in a progress bar.</summary>
     Filled,
 }
 
@@ -17,14 +24,16 @@ public enum FillMethod
     Vertical,
     VerticalFromTop,
 
-    /// <summary>Clockwise or anticlockwise, from the top.</summary>
+    /// <summary>Clockwise from the top.</summary>
     Radial,
+
+    /// <summary>Anticlockwise from the top.</summary>
     RadialBackwards,
 }
 
 /// <summary>
-/// A sprite, or a plain box if only a colour is set. A white image without a sprite is invisible, because its sprite
-/// has not been set yet.
+/// A sprite, or a plain box if only a colour is set. If neither is set, the image is invisible, because its sprite is
+/// still to come.
 /// </summary>
 public sealed class Image : UIGraphic
 {
@@ -48,23 +57,24 @@ public sealed class Image : UIGraphic
             Rect.SizeDelta = Sprite.Size * Camera.PixelsPerUnit;
     }
 
-    protected override void AddQuads(in UIDrawState pen, Color tint)
+    protected override void AddQuads(in UIDrawState state, Color tint)
     {
-        if ((Sprite == null && Color is { R: 1, G: 1, B: 1 }) || !IsVisible(pen, Rect.WorldBounds))
+        bool isUnset = Sprite == null && Color is { R: 1, G: 1, B: 1 };
+        if (isUnset || !IsVisible(state, Rect.WorldBounds))
             return;
         Sprite sprite = Sprite ?? Sprite.White;
         (Vector2 low, Vector2 high) = Box(sprite);
         SpriteEffects effects = Effects;
-        effects.Grey = Math.Max(effects.Grey, pen.Grey);
-        effects.Flash = Math.Max(effects.Flash, pen.Flash);
+        effects.Grey = Math.Max(effects.Grey, state.Grey);
+        effects.Flash = Math.Max(effects.Flash, state.Flash);
         // The painter works in world units, like sprites and their borders.
-        Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * pen.View;
+        Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * state.View;
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
         bool isStretched = Kind is ImageKind.Simple or ImageKind.Filled;
         float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
         TextureRegion region = Graphics.RegionOf(sprite, scale);
-        QuadPainter painter = new(pen.DrawList, pen.SortKey, region, matrix, tint.Packed, effects);
+        QuadPainter painter = new(state.DrawList, state.SortKey, region, matrix, tint.Packed, effects);
         ImageKind kind = Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind;
         switch (kind)
         {
@@ -91,8 +101,8 @@ public sealed class Image : UIGraphic
         if (!KeepAspect || Sprite == null || sprite.Size is not { X: > 0, Y: > 0 })
             return (low, high);
         Vector2 size = high - low;
-        Vector2 middle = (low + high) / 2;
-        Vector2 fitted = sprite.Size * Math.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
-        return (middle - fitted / 2, middle + fitted / 2);
+        Vector2 center = (low + high) / 2;
+        Vector2 fittedSize = sprite.Size * Math.Min(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
+        return (center - fittedSize / 2, center + fittedSize / 2);
     }
 }

@@ -29,6 +29,7 @@ static class ImageFill
             Part(painter, texture, low, high, Start(method, fill), End(method, fill));
     }
 
+    /// <summary>Returns the lower left corner of the visible part, as a position of 0 to 1 within the box.</summary>
     static Vector2 Start(FillMethod method, float fill) =>
         method switch
         {
@@ -37,6 +38,7 @@ static class ImageFill
             _ => Vector2.Zero,
         };
 
+    /// <summary>Returns the upper right corner of the visible part.</summary>
     static Vector2 End(FillMethod method, float fill) =>
         method switch
         {

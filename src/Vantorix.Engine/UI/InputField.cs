@@ -8,13 +8,21 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class InputField : Control, IDraggable
 {
+    /// <summary>
+    /// What players have typed but not sent, by <see cref="DraftKey"/>. A field keeps its text here when it disappears
+    /// or is used for another purpose.
+    /// </summary>
     static readonly Dictionary<string, string> Drafts = [];
 
     readonly TextEditor editor = new();
     readonly KeyRepeat repeat = new();
     InputFieldView? view;
+
+    /// <summary>The text when editing began. Escape returns to it.</summary>
     string valueAtStart = "";
     int focusFrame;
+
+    /// <summary>Whether the field was focused without a tap, and has not been tapped since.</summary>
     bool isAutoFocused;
 
     static InputField() => World.OnReset(Drafts.Clear);
@@ -24,7 +32,6 @@ public sealed class InputField : Control, IDraggable
     /// <summary>The field that receives keyboard input, or null.</summary>
     public static InputField? Focused { get; private set; }
 
-    /// <summary>The field that was focused last.</summary>
     public static InputField? LastFocused { get; private set; }
 
     public Signal<string> OnChanged { get; } = new();
@@ -74,8 +81,8 @@ public sealed class InputField : Control, IDraggable
     public bool IsFreeText { get; set; }
 
     /// <summary>
-    /// What the text is for, such as a message to a certain player. A draft is stored under this key even if the window
-    /// closes, and only appears for the same purpose.
+    /// What the text is for, such as a message to a certain player. Setting it replaces the text by the draft for this
+    /// purpose, if there is one.
     /// </summary>
     public string? DraftKey
     {
@@ -135,6 +142,7 @@ public sealed class InputField : Control, IDraggable
         SaveDraft();
     }
 
+    /// <summary>Keeps the text for the next field with the same purpose.</summary>
     void SaveDraft()
     {
         if (DraftKey != null)
@@ -142,26 +150,23 @@ public sealed class InputField : Control, IDraggable
     }
 
     /// <summary>
-    /// Clears this text after it has been sent: the draft, and all fields with the same purpose. Text that the player
-    /// has changed since then stays.
+    /// Call this when a text has been sent. Clears its draft and all fields with the same purpose, except if the player
+    /// has changed the text since then.
     /// </summary>
     public void Clear(string sentText)
     {
-        InputField[] fields =
-        [
-            .. GameObject
-                .FindAll<InputField>()
-                .Where(field => field.DraftKey == DraftKey && field.Value.Trim() == sentText),
-        ];
-        foreach (InputField field in fields)
+        IEnumerable<InputField> fieldsWithText = GameObject
+            .FindAll<InputField>()
+            .Where(field => field.DraftKey == DraftKey && field.Value.Trim() == sentText);
+        foreach (InputField field in fieldsWithText.ToArray())
             field.Value = "";
         if (Drafts.GetValueOrDefault(DraftKey ?? "", "").Trim() == sentText)
             Drafts.Remove(DraftKey ?? "");
     }
 
     /// <summary>
-    /// Focuses the field without a tap. Unless it is for free text, all of it is selected, so that typing replaces it.
-    /// Until then, Escape goes to the screen.
+    /// Focuses the field without a tap. Unless it is for free text, all of its text is selected, so that typing
+    /// replaces it. Until the player changes something, Escape goes to the screen.
     /// </summary>
     public void FocusAndSelect()
     {
@@ -188,8 +193,9 @@ public sealed class InputField : Control, IDraggable
     }
 
     /// <summary>Ends editing and keeps the text.</summary>
-    public void Leave() => Leave(true);
+    public void Leave() => Leave(usesKey: true);
 
+    /// <param name="usesKey">Whether the key that ended the editing must have no other effect.</param>
     void Leave(bool usesKey)
     {
         if (!IsFocused)
@@ -276,6 +282,7 @@ public sealed class InputField : Control, IDraggable
         Leave(usesKey);
     }
 
+    /// <summary>Carries out an editing key, alone or with Control.</summary>
     void Edit(Key key)
     {
         bool selecting = Input.RawHeld(Key.Shift);
@@ -296,10 +303,10 @@ public sealed class InputField : Control, IDraggable
                 editor.MoveTo(editor.Value.Length, selecting);
                 break;
             case Key.Backspace:
-                editor.Erase(-1, word: isControlHeld);
+                editor.Erase(direction: -1, word: isControlHeld);
                 break;
             case Key.Delete:
-                editor.Erase(1, word: isControlHeld);
+                editor.Erase(direction: 1, word: isControlHeld);
                 break;
             case Key.A when isControlHeld:
                 editor.SelectAll();
@@ -308,7 +315,8 @@ public sealed class InputField : Control, IDraggable
                 Copy();
                 break;
             case Key.X when isControlHeld && Copy():
-                editor.Erase(1, word: false);
+                // With a selection, the direction does not matter.
+                editor.Erase(direction: 1, word: false);
                 break;
             case Key.V when isControlHeld:
                 editor.Insert(Input.Clipboard);
@@ -345,11 +353,12 @@ public sealed class InputField : Control, IDraggable
     /// <summary>Dragging along the text selects it.</summary>
     public bool AcceptsDrag(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
 
-    public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressPosition), false);
+    public void OnDragBegin(PointerEvent pointer) =>
+        editor.MoveTo(View.CharacterAt(pointer.PressPosition), selecting: false);
 
     public void OnDrag(PointerEvent pointer)
     {
-        editor.MoveTo(View.CharacterAt(pointer.Position), true);
+        editor.MoveTo(View.CharacterAt(pointer.Position), selecting: true);
         View.Refresh();
     }
 

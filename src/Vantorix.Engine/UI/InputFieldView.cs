@@ -5,8 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>The visible parts of an input field: text, hint, caret and selection. Long text scrolls sideways.</summary>
 sealed class InputFieldView
 {
+    /// <summary>Space at the left and right of the text, in UI units.</summary>
     const float Margin = 14;
+
+    /// <summary>Space above and below the text, in UI units.</summary>
+    const float VerticalMargin = 4;
     const float CaretWidth = 2.5f;
+
+    /// <summary>Height of the caret and the selection, relative to the font size.</summary>
+    const float BarHeight = 1.2f;
 
     /// <summary>Room for the caret behind the last character.</summary>
     const float CaretRoom = 4;
@@ -18,14 +25,18 @@ sealed class InputFieldView
     readonly UIRect viewport;
     readonly Image caret;
     readonly Image selection;
+
+    /// <summary>When the caret was last moved. It is always visible just after that.</summary>
     double caretMoveTime;
+
+    /// <summary>How far the text is scrolled to the left, in UI units.</summary>
     float scrollOffset;
 
     public InputFieldView(InputField field)
     {
         this.field = field;
         viewport = FindOrAddPart<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
-        viewport.Stretch(Margin, Margin, 4, 4);
+        viewport.Stretch(Margin, Margin, VerticalMargin, VerticalMargin);
         selection = FindOrAddPart<Image>("Selection", viewport.Transform);
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
         Hint = AddText("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
@@ -59,10 +70,12 @@ sealed class InputFieldView
         return text;
     }
 
+    /// <summary>Shows the text, the caret and the selection as they are now.</summary>
     public void Refresh()
     {
         TextEditor editor = field.Editor;
-        Label.Value = field.ContentType == TypedContent.Password ? new string('•', editor.Value.Length) : editor.Value;
+        bool isPassword = field.ContentType == TypedContent.Password;
+        Label.Value = isPassword ? new string('•', editor.Value.Length) : editor.Value;
         Hint.FontSize = Label.FontSize;
         Hint.Anchor = Label.Anchor;
         Hint.Enabled = editor.Value.Length == 0;
@@ -94,12 +107,13 @@ sealed class InputFieldView
         PlaceBar(selection, Math.Min(from, to) - scrollOffset, MathF.Abs(to - from), showsSelection);
     }
 
+    /// <summary>Places the caret or the selection.</summary>
     void PlaceBar(Image bar, float x, float width, bool isShown)
     {
         bar.GameObject.SetActive(isShown);
         bar.Rect.Anchor = new Vector2(0, 0.5f);
         bar.Rect.Pivot = new Vector2(0, 0.5f);
-        bar.Rect.SizeDelta = new Vector2(width, Label.FontSize * 1.2f);
+        bar.Rect.SizeDelta = new Vector2(width, Label.FontSize * BarHeight);
         bar.Rect.AnchoredPosition = new Vector2(x, 0);
     }
 

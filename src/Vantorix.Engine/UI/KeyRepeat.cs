@@ -3,8 +3,10 @@ namespace Vantorix.Engine;
 /// <summary>Repeats a key that is held down.</summary>
 sealed class KeyRepeat
 {
-    /// <summary>Seconds until a held key is repeated for the first time, and between two repetitions.</summary>
+    /// <summary>Seconds until a held key is repeated for the first time.</summary>
     const double FirstPause = 0.4;
+
+    /// <summary>Seconds between two repetitions.</summary>
     const double Pause = 0.035;
 
     static readonly Key[] Keys =
@@ -23,9 +25,11 @@ sealed class KeyRepeat
         Key.X,
     ];
 
+    /// <summary>The key that is repeated, or None.</summary>
     Key held;
     double nextRepeatTime;
 
+    /// <summary>Stops repeating a key that is held down.</summary>
     public void Reset() => held = Key.None;
 
     /// <summary>Returns the key that has been pressed or is repeated in this frame, or None.</summary>

@@ -10,10 +10,13 @@ public abstract class LayoutComponent : Component
     /// </summary>
     const int MaxPasses = 4;
 
+    /// <summary>From the inside out, if <see cref="sorted"/> is set.</summary>
     static readonly List<LayoutComponent> ActiveLayouts = [];
     static bool sorted = true;
 
     UIRect? rect;
+
+    /// <summary>A layout with a greater depth is updated earlier.</summary>
     int depth;
 
     static LayoutComponent() => World.OnPhase(FramePhase.Layout, ArrangeAll);
@@ -28,7 +31,7 @@ public abstract class LayoutComponent : Component
 
     protected internal override void OnDisable() => ActiveLayouts.Remove(this);
 
-    /// <summary>Returns whether anything moved.</summary>
+    /// <summary>Updates the layout once. Returns whether anything has moved.</summary>
     internal abstract bool Arrange();
 
     /// <summary>

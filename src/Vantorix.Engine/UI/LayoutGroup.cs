@@ -8,6 +8,7 @@ public abstract class LayoutGroup : LayoutComponent
     /// <summary>Smaller changes, as squared distances in UI units, are ignored.</summary>
     internal const float SquaredTolerance = 1e-4f;
 
+    /// <summary>The children to place. Filled by <see cref="FindItems"/>.</summary>
     private protected readonly List<UIRect> Items = [];
 
     /// <summary>Left, bottom, right, top.</summary>
@@ -20,8 +21,17 @@ public abstract class LayoutGroup : LayoutComponent
 
     private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
-    /// <summary>Alignment of the children as fractions of the free space; 0,0 is the upper left.</summary>
-    private protected Vector2 AlignmentFractions => new((int)ChildAlign % 3 / 2f, (int)ChildAlign / 3 / 2f);
+    /// <summary>Where the children are in the free space: 0,0 is the upper left, 1,1 the lower right.</summary>
+    private protected Vector2 AlignmentFractions
+    {
+        get
+        {
+            // The anchors are listed row by row.
+            int row = (int)ChildAlign / 3;
+            int column = (int)ChildAlign % 3;
+            return new Vector2(column / 2f, row / 2f);
+        }
+    }
 
     /// <summary>Updates the list of items: all active children that do not ignore the layout.</summary>
     private protected void FindItems()
@@ -74,9 +84,11 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
     /// <summary>Whether children share the whole length of the row or column evenly.</summary>
     public bool FillAlong { get; set; }
 
-    float Along(Vector2 v) => isColumn ? v.Y : v.X;
+    /// <summary>Returns the part of a vector that runs along the row or column.</summary>
+    float Along(Vector2 vector) => isColumn ? vector.Y : vector.X;
 
-    float Across(Vector2 v) => isColumn ? v.X : v.Y;
+    /// <summary>Returns the other part.</summary>
+    float Across(Vector2 vector) => isColumn ? vector.X : vector.Y;
 
     Vector2 ToVector(float along, float across) => isColumn ? new Vector2(across, along) : new Vector2(along, across);
 
@@ -151,6 +163,7 @@ public sealed class GridLayout : LayoutGroup
         }
     }
 
+    /// <summary>Returns the size of a grid without its padding.</summary>
     Vector2 SizeOf(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
     public override Vector2 PreferredSize
@@ -189,14 +202,22 @@ public sealed class ContentFitter : LayoutComponent
 
     internal override bool Arrange()
     {
-        Vector2 size = Rect.Size;
-        Vector2 newSize = size;
+        Vector2 oldSize = Rect.Size;
+        Vector2 newSize = oldSize;
         if (Get<LayoutGroup>() is { } group)
-            newSize = group.PreferredSize;
+        {
+            Vector2 preferredSize = group.PreferredSize;
+            newSize = new Vector2(Horizontal ? preferredSize.X : oldSize.X, Vertical ? preferredSize.Y : oldSize.Y);
+        }
         else if (Get<Text>() is { } text)
-            newSize = new Vector2(Horizontal ? text.PreferredWidth : size.X, Vertical ? text.PreferredHeight : size.Y);
-        newSize = new Vector2(Horizontal ? newSize.X : size.X, Vertical ? newSize.Y : size.Y);
-        if (Vector2.DistanceSquared(newSize, size) < LayoutGroup.SquaredTolerance)
+        {
+            // Measuring a text takes time, so do it only for the directions that are needed.
+            newSize = new Vector2(
+                Horizontal ? text.PreferredWidth : oldSize.X,
+                Vertical ? text.PreferredHeight : oldSize.Y
+            );
+        }
+        if (Vector2.DistanceSquared(newSize, oldSize) < LayoutGroup.SquaredTolerance)
             return false;
         Rect.Resize(newSize);
         return true;

@@ -8,13 +8,18 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class ScrollRect : Component, IDraggable
 {
-    /// <summary>
-    /// Exponents of decay per second: of the speed, of the speed beyond an end, of the distance to a valid position,
-    /// and of the distance that the wheel has asked for.
-    /// </summary>
+    // How quickly something decreases: the exponent of its decay per second.
+
+    /// <summary>Decay of the speed.</summary>
     const float Friction = 2.2f;
+
+    /// <summary>Decay of the speed while the content is beyond an end.</summary>
     const float FrictionBeyondEnd = 20;
+
+    /// <summary>Decay of the distance by which the content is beyond an end.</summary>
     const float SpringBackPace = 14;
+
+    /// <summary>Decay of the distance that the wheel has asked for.</summary>
     const float WheelPace = 20;
 
     /// <summary>UI units for each notch of the wheel.</summary>
@@ -33,10 +38,18 @@ public sealed class ScrollRect : Component, IDraggable
 
     /// <summary>Distance that the wheel has asked for and that is still to be scrolled.</summary>
     Vector2 wheelDistance;
+
+    /// <summary>Where the pointer was when the player began to drag.</summary>
     Vector2 dragStart;
+
+    /// <summary>Where the content was at that time.</summary>
     Vector2 contentStart;
-    Vector2 reportedPosition = new(float.NaN);
+
+    /// <summary>When the player last moved the content.</summary>
     double lastDragTime;
+
+    /// <summary>The scroll position of the last frame, or NaN before the first one.</summary>
+    Vector2 reportedPosition = new(float.NaN);
 
     public UIRect? Content { get; set; }
     public bool Horizontal { get; set; }
@@ -45,9 +58,9 @@ public sealed class ScrollRect : Component, IDraggable
     /// <summary>Whether the content can be pulled beyond its ends and springs back.</summary>
     public bool Bounces { get; set; } = true;
 
+    /// <summary>Raised with the new scroll position.</summary>
     public Signal<Vector2> OnScrolled { get; } = new();
 
-    /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
 
     /// <summary>Scroll position: 0,0 shows the lower left end, 1,1 the upper right one.</summary>
@@ -71,7 +84,7 @@ public sealed class ScrollRect : Component, IDraggable
             Vector2 hidden = Vector2.Max(Vector2.Zero, content.Size - view.Size);
             Vector2 distance = view.Min - content.Min - hidden * value;
             Stop();
-            Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
+            Move(OnlyScrollable(distance));
             // Start from a valid position, because rows added later extend the content from there.
             Move(CorrectionDistance());
         }
@@ -93,9 +106,12 @@ public sealed class ScrollRect : Component, IDraggable
         Vector2 high = viewport.ToLocal(box.Max);
         Vector2 distance = Vector2.Max(Vector2.Zero, view.Min - low) + Vector2.Min(Vector2.Zero, view.Max - high);
         Stop();
-        Move(new Vector2(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0));
+        Move(OnlyScrollable(distance));
         Move(CorrectionDistance());
     }
+
+    /// <summary>Returns the part of a distance in the directions in which the content can be scrolled.</summary>
+    Vector2 OnlyScrollable(Vector2 distance) => new(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0);
 
     /// <summary>Gets both boxes in the coordinates of the visible area. Returns false if there is no content.</summary>
     bool Measure(out Bounds view, out Bounds content)
@@ -124,15 +140,11 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!Measure(out Bounds view, out Bounds content))
             return default;
-        float x =
-            content.Min.X > view.Min.X || content.Size.X <= view.Size.X
-                ? view.Min.X - content.Min.X
-                : Math.Max(0, view.Max.X - content.Max.X);
-        float y =
-            content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y
-                ? view.Max.Y - content.Max.Y
-                : Math.Min(0, view.Min.Y - content.Min.Y);
-        return new Vector2(Horizontal ? x : 0, Vertical ? y : 0);
+        bool belongsLeft = content.Min.X > view.Min.X || content.Size.X <= view.Size.X;
+        bool belongsAtTop = content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y;
+        float x = belongsLeft ? view.Min.X - content.Min.X : Math.Max(0, view.Max.X - content.Max.X);
+        float y = belongsAtTop ? view.Max.Y - content.Max.Y : Math.Min(0, view.Min.Y - content.Min.Y);
+        return OnlyScrollable(new Vector2(x, y));
     }
 
     protected internal override void LateUpdate()
@@ -148,6 +160,7 @@ public sealed class ScrollRect : Component, IDraggable
             OnScrolled.Raise(position);
     }
 
+    /// <summary>Moves the content by itself: by its speed, by the wheel, and back from beyond an end.</summary>
     void Glide(float seconds)
     {
         Vector2 wheelStep = wheelDistance * (1 - MathF.Exp(-WheelPace * seconds));
@@ -198,13 +211,15 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!IsDragged || !Content.IsAlive())
             return;
+        // How much of the old speed remains after a frame, so that a single jerky movement has little effect.
         const float OldSpeedWeight = 0.6f;
         Vector2 dragged = PointerPosition(pointer) - dragStart;
         Vector2 oldPosition = Content.Transform.LocalPosition;
-        Content.Transform.LocalPosition =
-            contentStart + new Vector2(Horizontal ? dragged.X : 0, Vertical ? dragged.Y : 0);
+        Content.Transform.LocalPosition = contentStart + OnlyScrollable(dragged);
         Vector2 back = CorrectionDistance();
-        Move(Bounces ? back * new Vector2(OvershootCorrection(back.X), OvershootCorrection(back.Y)) : back);
+        if (Bounces)
+            back *= new Vector2(OvershootCorrection(back.X), OvershootCorrection(back.Y));
+        Move(back);
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
         // movement.
         float seconds = Math.Max(Time.DeltaIncludingPauses, (float)(Time.NowIncludingPauses - lastDragTime));
@@ -241,8 +256,10 @@ public sealed class ScrollRect : Component, IDraggable
     {
         if (!Measure(out Bounds view, out Bounds content))
             return false;
-        bool scrollsVertically = Vertical && content.Size.Y > view.Size.Y + 1;
-        bool scrollsHorizontally = Horizontal && content.Size.X > view.Size.X + 1;
+        // Content that is larger by a rounding error need not be scrolled.
+        const float MinHidden = 1;
+        bool scrollsVertically = Vertical && content.Size.Y > view.Size.Y + MinHidden;
+        bool scrollsHorizontally = Horizontal && content.Size.X > view.Size.X + MinHidden;
         Vector2 steps = new(scrollsHorizontally ? notches.X : 0, scrollsVertically ? -notches.Y : 0);
         if (steps == default)
             return false;

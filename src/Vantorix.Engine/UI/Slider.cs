@@ -42,6 +42,8 @@ public sealed class Slider : Control, IDraggable
     }
 
     public bool WholeNumbers { get; set; }
+
+    /// <summary>Whether the value grows upwards instead of to the right.</summary>
     public bool Vertical { get; set; }
 
     /// <summary>A box that grows with the value, within its parent.</summary>
@@ -87,6 +89,7 @@ public sealed class Slider : Control, IDraggable
     /// <summary>Moves the fill and the handle to the current value.</summary>
     void Show()
     {
+        // One vector selects the coordinate along the slider, the other one the coordinate that stays as it is.
         Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
         Vector2 across = Vector2.One - along;
         if (fillRect.IsAlive())

@@ -3,12 +3,17 @@ using System.Text;
 
 namespace Vantorix.Engine;
 
+/// <summary>What can be typed into a field.</summary>
 public enum TypedContent
 {
     Any,
     Integer,
     Decimal,
+
+    /// <summary>Letters and digits of any language.</summary>
     Letters,
+
+    /// <summary>Anything, shown as dots.</summary>
     Password,
 }
 
@@ -18,17 +23,20 @@ public enum TypedContent
 public sealed class TextEditor
 {
     public string Value { get; private set; } = "";
+
+    /// <summary>Index of the character before which the caret stands. It is also one end of the selection.</summary>
     public int Caret { get; private set; }
 
-    /// <summary>The other end of the selection.</summary>
+    /// <summary>The other end of the selection. Without one, it is the same as the caret.</summary>
     public int SelectionAnchor { get; private set; }
+
     public TypedContent ContentType { get; set; }
 
     /// <summary>In visible characters; 0 for no limit.</summary>
     public int MaxLength { get; set; }
 
     /// <summary>
-    /// Whether the last character did not fit. Marks typed after it are then dropped, too, because they belong to it.
+    /// Whether the last typed character did not fit. Marks typed after it are dropped, too, because they belong to it.
     /// </summary>
     bool isFull;
 
@@ -54,6 +62,7 @@ public sealed class TextEditor
 
     public void SelectAll() => Select(0, Value.Length);
 
+    /// <summary>Moves the caret. While selecting, the other end of the selection stays where it is.</summary>
     public void MoveTo(int caret, bool selecting) => Select(selecting ? SelectionAnchor : caret, caret);
 
     /// <summary>
@@ -89,6 +98,7 @@ public sealed class TextEditor
         return start;
     }
 
+    /// <summary>Replaces the selection by typed or pasted text, as far as it is allowed and fits.</summary>
     public void Insert(string typed)
     {
         // Joins pasted lines into one.
@@ -105,8 +115,8 @@ public sealed class TextEditor
             string element = elements.GetTextElement();
             if (!Allows(rest, start + accepted.Length, accepted, element))
                 continue;
-            // A vowel or tone mark that is typed separately joins the character before it, and does not count towards
-            // the length.
+            // Measure the whole text, because a vowel or tone mark can join the character before it and then does not
+            // make the text longer.
             isFull = MaxLength > 0 && LengthOf(rest.Insert(start, accepted + element)) > MaxLength;
             if (!isFull)
                 accepted.Append(element);
@@ -144,6 +154,7 @@ public sealed class TextEditor
     }
 
     /// <summary>Deletes the selection, or else the character or word beside the caret.</summary>
+    /// <param name="direction">-1 for the one before the caret, 1 for the one after it.</param>
     public void Erase(int direction, bool word)
     {
         if (!HasSelection)

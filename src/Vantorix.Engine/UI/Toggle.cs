@@ -80,7 +80,8 @@ public sealed class Toggle : Control
 
     protected internal override void OnPointerClick(PointerEvent pointer)
     {
-        if (IsUsable && !(isOn && group is { AllowNone: false }))
+        bool mustStayOn = isOn && group is { AllowNone: false };
+        if (IsUsable && !mustStayOn)
             IsOn = !isOn;
     }
 }
@@ -94,7 +95,6 @@ public sealed class ToggleGroup : Component
 
     public Toggle? Current => Members.Find(static t => t.IsOn);
 
-    /// <summary>Switches off all toggles but this one.</summary>
     internal void SwitchOthersOff(Toggle toggle, bool quietly)
     {
         foreach (Toggle other in Members.ToArray())

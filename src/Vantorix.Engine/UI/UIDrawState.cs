@@ -9,6 +9,8 @@ public struct UIDrawState
     internal const float MaxInvisibleAlpha = 0.002f;
 
     public DrawList DrawList;
+
+    /// <summary>Shared by a whole canvas, so that its quads are drawn in the order in which they are added.</summary>
     public ulong SortKey;
 
     /// <summary>World-to-view matrix.</summary>
@@ -16,16 +18,22 @@ public struct UIDrawState
 
     /// <summary>Clip rectangle in the view: left, bottom, right, top.</summary>
     public Vector4 Clip;
+
+    /// <summary>Added to <see cref="Quad.Flags"/>.</summary>
     public uint Flags;
+
+    /// <summary>Factor for all colours.</summary>
     public Color Tint;
     public float Grey;
     public float Flash;
 
     public readonly SpriteEffects Effects => new() { Grey = Grey, Flash = Flash };
 
+    /// <summary>Whether any part of a box in the view lies within the clip rectangle.</summary>
     public readonly bool IsVisible(Bounds box) =>
         box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
 
+    /// <summary>Restricts the clip rectangle to a box in the view.</summary>
     public void NarrowClip(Bounds box) =>
         Clip = new Vector4(
             Math.Max(Clip.X, box.Min.X),

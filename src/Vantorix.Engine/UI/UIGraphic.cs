@@ -5,13 +5,15 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn within a UI box.</summary>
 public abstract class UIGraphic : Component, ITinted
 {
-    /// <summary>Used as the last frame if the graphic was not drawn before.</summary>
+    /// <summary>A number that is never that of the previous frame, not even in frame 0.</summary>
     const int NotDrawn = -2;
 
     /// <summary>A larger movement in one frame, in world units, is a jump and not a motion.</summary>
     const float MaxMotion = 1;
 
     UIRect? rect;
+
+    /// <summary>Its centre in the view when it was last drawn.</summary>
     Vector2 drawnAt;
     int drawnFrame = NotDrawn;
 
@@ -26,31 +28,31 @@ public abstract class UIGraphic : Component, ITinted
 
     protected internal override void OnEnable() => drawnFrame = NotDrawn;
 
-    internal virtual void Draw(in UIDrawState pen)
+    internal virtual void Draw(in UIDrawState state)
     {
-        Color tint = Color * pen.Tint;
+        Color tint = Color * state.Tint;
         if (tint.A <= UIDrawState.MaxInvisibleAlpha)
             return;
         Bounds box = Rect.WorldBounds;
-        Vector2 middle = Vector2.Transform(box.Center, pen.View);
-        int firstQuad = pen.DrawList.Count;
-        AddQuads(pen, tint);
-        Vector2 motion = drawnFrame == Time.Frame - 1 ? middle - drawnAt : default;
+        Vector2 center = Vector2.Transform(box.Center, state.View);
+        int firstQuad = state.DrawList.Count;
+        AddQuads(state, tint);
+        bool wasDrawnInLastFrame = drawnFrame == Time.Frame - 1;
+        Vector2 motion = wasDrawnInLastFrame ? center - drawnAt : default;
         if (motion.LengthSquared() > MaxMotion * MaxMotion)
             motion = default;
-        drawnAt = middle;
+        drawnAt = center;
         drawnFrame = Time.Frame;
-        pen.DrawList.SetCommonFields(firstQuad, motion, pen.Clip, pen.Flags);
+        state.DrawList.SetCommonFields(firstQuad, motion, state.Clip, state.Flags);
     }
 
-    /// <summary>Adds the quads that show the graphic.</summary>
-    protected virtual void AddQuads(in UIDrawState pen, Color tint) { }
+    protected virtual void AddQuads(in UIDrawState state, Color tint) { }
 
-    protected static bool IsVisible(in UIDrawState pen, Bounds world)
+    protected static bool IsVisible(in UIDrawState state, Bounds world)
     {
-        Vector2 middle = Vector2.Transform(world.Center, pen.View);
-        Vector2 half = world.Size / 2;
-        return pen.IsVisible(new Bounds(middle - half, middle + half));
+        Vector2 center = Vector2.Transform(world.Center, state.View);
+        Vector2 halfSize = world.Size / 2;
+        return state.IsVisible(new Bounds(center - halfSize, center + halfSize));
     }
 
     internal bool Contains(Vector2 world)

@@ -3,11 +3,13 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A UI box, 100 units of which are one world unit. Anchors are relative positions in the parent's box. If they differ,
-/// the box stretches between them. Moving the transform moves the box as well.
+/// A UI box, 100 units of which are one world unit. Its edges hang on two anchors in the parent's box: 0,0 is the lower
+/// left corner there, and 1,1 the upper right. If both are the same point, the box has a fixed size; otherwise it
+/// stretches with its parent. Moving the transform moves the box as well.
 /// </summary>
 public sealed class UIRect : Component
 {
+    /// <summary>Size of the view in UI units. A box without a parent hangs in it.</summary>
     public static readonly Vector2 ScreenSize = new(720, 1280);
 
     static readonly Vector2 Middle = new(0.5f);
@@ -20,8 +22,12 @@ public sealed class UIRect : Component
     Vector2 size = new(100);
     Transform? parent;
     UIRect? parentRect;
+
+    // The values from which size and position were last calculated. NaN means that the parent is a new one.
     Vector2 lastParentSize = new(float.NaN);
     Vector2 lastParentPivot;
+
+    /// <summary>The calculated position. If the transform is elsewhere, something has moved it.</summary>
     Vector2 lastPosition;
 
     public Vector2 AnchorMin
@@ -36,6 +42,7 @@ public sealed class UIRect : Component
         set => Change(ref anchorMax, value);
     }
 
+    /// <summary>The point of the box that lies at the transform's position: 0,0 is the lower left corner.</summary>
     public Vector2 Pivot
     {
         get => pivot;
@@ -128,6 +135,7 @@ public sealed class UIRect : Component
         Recalculate();
     }
 
+    /// <summary>Changes one of the settings and updates the box.</summary>
     void Change(ref Vector2 setting, Vector2 value)
     {
         UpdateIfChanged();
@@ -174,9 +182,12 @@ public sealed class UIRect : Component
         }
     }
 
+    /// <summary>Takes over changes of the parent and movements of the transform.</summary>
     void Follow()
     {
-        if (lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle))
+        bool hasParentChanged =
+            lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle);
+        if (hasParentChanged)
             Recalculate();
         else if (Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
@@ -192,7 +203,8 @@ public sealed class UIRect : Component
     /// <summary>Calculates size and position from the anchors and the parent, and updates the boxes below.</summary>
     void Recalculate()
     {
-        if (!float.IsNaN(lastParentSize.X) && Transform.LocalPosition != lastPosition)
+        bool isNewParent = float.IsNaN(lastParentSize.X);
+        if (!isNewParent && Transform.LocalPosition != lastPosition)
             ApplyTransformMove();
         lastParentSize = parentRect?.size ?? ScreenSize;
         lastParentPivot = parentRect?.pivot ?? Middle;

@@ -10,8 +10,8 @@ public static class UITweens
             image,
             image,
             seconds,
-            static i => new Vector4(i.Fill, 0, 0, 0),
-            static (i, v) => i.Fill = v.X,
+            static image => new Vector4(image.Fill, 0, 0, 0),
+            static (image, value) => image.Fill = value.X,
             new Vector4(to, 0, 0, 0)
         );
 
@@ -20,8 +20,8 @@ public static class UITweens
             rect,
             rect,
             seconds,
-            static r => new Vector4(r.AnchoredPosition, 0, 0),
-            static (r, v) => r.AnchoredPosition = new Vector2(v.X, v.Y),
+            static rect => new Vector4(rect.AnchoredPosition, 0, 0),
+            static (rect, value) => rect.AnchoredPosition = new Vector2(value.X, value.Y),
             new Vector4(to, 0, 0)
         );
 
@@ -30,8 +30,8 @@ public static class UITweens
             rect,
             rect,
             seconds,
-            static r => new Vector4(r.SizeDelta, 0, 0),
-            static (r, v) => r.SizeDelta = new Vector2(v.X, v.Y),
+            static rect => new Vector4(rect.SizeDelta, 0, 0),
+            static (rect, value) => rect.SizeDelta = new Vector2(value.X, value.Y),
             new Vector4(to, 0, 0)
         );
 }

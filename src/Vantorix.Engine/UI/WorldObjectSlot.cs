@@ -8,6 +8,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class WorldObjectSlot : UIGraphic
 {
+    /// <summary>What the slot draws, from back to front.</summary>
     readonly List<Renderer> renderers = [];
     Transform? holder;
     Transform? content;
@@ -68,17 +69,19 @@ public sealed class WorldObjectSlot : UIGraphic
         }
     }
 
+    /// <summary>Called by a renderer that finds itself below the slot.</summary>
     internal void Add(Renderer renderer) => renderers.Add(renderer);
 
     internal void Remove(Renderer renderer) => renderers.Remove(renderer);
 
-    internal override void Draw(in UIDrawState pen)
+    internal override void Draw(in UIDrawState state)
     {
+        // Normally the holder is the only child.
         if (Transform.ChildCount > 1 || !holder.IsAlive())
             AttachChildren();
         SortByKey();
-        UIDrawState inner = pen;
-        inner.Tint = Color * pen.Tint;
+        UIDrawState inner = state;
+        inner.Tint = Color * state.Tint;
         for (int i = 0; i < renderers.Count; i++)
             renderers[i].DrawInSlot(inner);
     }

@@ -7,6 +7,7 @@ static class AccountGift
     public const int Gold = 1000;
     const string ClaimedKey = "ClaimFirstLoginFB";
 
+    /// <summary>Whether the player would get the gift for creating an account now.</summary>
     public static bool HasGift => !PlayerAccount.IsSignedIn && SaveData.GetInt(ClaimedKey) == 0;
 
     /// <summary>Grants the gift, or returns null if it was claimed before.</summary>

@@ -9,6 +9,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     const float BaseHeight = 520;
     const float ExtraHeightForSupport = 120;
     const float ExtraHeightWhenSignedIn = 92;
+    const float RefreshInterval = 0.5f;
 
     public UIRect Frame = null!;
     public UIRect LowerPart = null!;
@@ -29,13 +30,11 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     {
         NewGameButton.SetActive(forSupport);
         DeleteAccountButton.SetActive(forSupport);
-        float extraHeight = PlayerAccount.IsSignedIn ? ExtraHeightWhenSignedIn : 0;
         SignedInPart.SetActive(PlayerAccount.IsSignedIn);
-        LowerPart.AnchoredPosition = new Vector2(0, -extraHeight);
-        Frame.SizeDelta = new Vector2(
-            Frame.SizeDelta.X,
-            BaseHeight + extraHeight + (forSupport ? ExtraHeightForSupport : 0)
-        );
+        float signedInHeight = PlayerAccount.IsSignedIn ? ExtraHeightWhenSignedIn : 0;
+        float supportHeight = forSupport ? ExtraHeightForSupport : 0;
+        LowerPart.AnchoredPosition = new Vector2(0, -signedInHeight);
+        Frame.SizeDelta = Frame.SizeDelta with { Y = BaseHeight + signedInHeight + supportHeight };
         ShowOnTop();
     }
 
@@ -43,7 +42,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     {
         base.OnEnable();
         RefreshStatus();
-        CallRepeatedly(nameof(RefreshStatus), 0.5f, 0.5f, unscaled: true);
+        CallRepeatedly(nameof(RefreshStatus), RefreshInterval, RefreshInterval, unscaled: true);
     }
 
     public void RefreshStatus()
@@ -52,12 +51,12 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
             ? Localize("account_signed_in", Text.Escape(PlayerAccount.AccountName))
             : Localize("account_guest");
         SignInButtonText.Key = PlayerAccount.IsSignedIn ? "account_switch" : "txt_login";
-        SaveButton.Interactable =
-            SignInButton.Interactable =
-            SignOutButton.Interactable =
-            NewPasswordButton.Interactable =
-                ServerIdentity.IsNetworkAvailable;
-        OfflineNoticeText.GameObject.SetActive(!ServerIdentity.IsNetworkAvailable);
+        bool isOnline = ServerIdentity.IsNetworkAvailable;
+        SaveButton.Interactable = isOnline;
+        SignInButton.Interactable = isOnline;
+        SignOutButton.Interactable = isOnline;
+        NewPasswordButton.Interactable = isOnline;
+        OfflineNoticeText.GameObject.SetActive(!isOnline);
     }
 
     public void OnClickSignIn()
@@ -71,10 +70,13 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         SoundManager.PlayClick();
         SaveButton.Interactable = false;
         ProgressSync.Instance.SaveNow(
-            static (success, accepted) =>
+            static (isReached, isAccepted) =>
             {
-                if (accepted || !success)
-                    ToastManager.Instance.Show(Localize(success ? "account_saved" : "txt_cant_connect_host"));
+                // If the server has another saved game, the player is asked which one to keep, without a message here.
+                if (!isReached)
+                    ToastManager.Instance.Show(Localize("txt_cant_connect_host"));
+                else if (isAccepted)
+                    ToastManager.Instance.Show(Localize("account_saved"));
             },
             SaveUploadReason.Manual
         );
@@ -86,6 +88,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         HideAndOpen(ChangePasswordPopup.Instance.Show);
     }
 
+    /// <summary>Hides this dialog while another one is open.</summary>
     void HideAndOpen(Action open)
     {
         bool forSupport = NewGameButton.IsActiveItself;

@@ -4,23 +4,23 @@ namespace Vantorix.Game;
 
 public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResponse>
 {
-    public void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done) =>
-        SignIn(
-            account,
-            AccountProof.Create,
-            password,
-            mayCreate,
-            reply =>
-            {
-                if (
-                    reply is { Status: SignInResponse.WrongProof }
-                    && AccountProof.NormaliseName(account) != account.ToLowerInvariant()
-                )
-                    SignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
-                else
-                    done(reply);
-            }
-        );
+    /// <summary>
+    /// Signs in. If the server refuses the proof, the account may be an old one with another kind of proof, so this is
+    /// tried as well.
+    /// </summary>
+    public void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done)
+    {
+        SignIn(account, AccountProof.Create, password, mayCreate, TryOldProofIfRefused);
+
+        void TryOldProofIfRefused(SignInResponse? reply)
+        {
+            bool hasOtherOldProof = AccountProof.NormaliseName(account) != account.ToLowerInvariant();
+            if (reply is { Status: SignInResponse.WrongProof } && hasOtherOldProof)
+                SignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
+            else
+                done(reply);
+        }
+    }
 
     /// <summary>Sends a proof derived from the password, never the password itself.</summary>
     void SignIn(
@@ -59,6 +59,7 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
 
 public sealed class RenewSignInBehaviour : RequestBehaviour<RenewSignInRequest, RenewSignInResponse>
 {
+    /// <summary>Asks the server for the account that this device was signed in to.</summary>
     public void RequestCurrentAccount(Action<RenewSignInResponse?> done) =>
         RequestExchange.Send(
             this,

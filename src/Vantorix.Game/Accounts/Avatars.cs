@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public static class Avatars
 {
     public const int Count = 16;
+    const int LevelsPerFrame = 10;
+    const int LastFrame = 14;
     const string ChoiceKey = "OfflineAva";
 
     /// <summary>The chosen avatar, from 1; 0 if none was chosen.</summary>
@@ -26,8 +28,10 @@ public static class Avatars
     /// </summary>
     public static Sprite FrameForLevel(int userLevel)
     {
-        int step = Math.Clamp(userLevel / 10, 0, 14);
-        return Sprite.Load($"ui/portrait-frame-{step / 2 + 1}" + (step % 2 == 0 ? "" : "-crowned"));
+        int frame = Math.Clamp(userLevel / LevelsPerFrame, 0, LastFrame);
+        int design = frame / 2 + 1;
+        bool hasCrown = frame % 2 == 1;
+        return Sprite.Load($"ui/portrait-frame-{design}" + (hasCrown ? "-crowned" : ""));
     }
 
     public static Sprite? PictureOf(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
@@ -36,6 +40,11 @@ public static class Avatars
 /// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
 public sealed class AvatarView : Component
 {
+    /// <summary>
+    /// Shows the avatar that a player has chosen. Without a choice, this is the player's own avatar, or the first one
+    /// for anybody else.
+    /// </summary>
+    /// <param name="offlineAvatar">The chosen avatar, from 1; 0 if none was chosen.</param>
     public static void ShowAvatar(Image picture, string userId, int offlineAvatar)
     {
         int avatar = 1;

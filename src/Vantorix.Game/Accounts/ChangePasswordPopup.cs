@@ -40,26 +40,22 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         }
         OkButton.Interactable = false;
         ShowMessage("gift_code_asking");
-        PlayerAccount
-            .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
-            .Change(
-                PasswordInput.Value,
-                reply =>
-                {
-                    bool isDone = reply is { Status: ReplyStatus.Ok };
-                    if (isDone)
-                        ToastManager.Instance.Show(
-                            Localize("account_password_changed", Text.Escape(PlayerAccount.AccountName))
-                        );
-                    if (!this.IsAlive())
-                        return;
-                    OkButton.Interactable = true;
-                    if (isDone)
-                        Hide();
-                    else
-                        ShowMessage("mna_login_failed_network");
-                }
-            );
+        PlayerAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change(PasswordInput.Value, ShowResult);
+    }
+
+    void ShowResult(ChangePasswordResponse? reply)
+    {
+        bool isDone = reply is { Status: ReplyStatus.Ok };
+        if (isDone)
+            ToastManager.Instance.Show(Localize("account_password_changed", Text.Escape(PlayerAccount.AccountName)));
+        // The player may have closed the dialog meanwhile.
+        if (!this.IsAlive())
+            return;
+        OkButton.Interactable = true;
+        if (isDone)
+            Hide();
+        else
+            ShowMessage("mna_login_failed_network");
     }
 
     void ShowMessage(string key) => ProblemText.Value = Localize(key);

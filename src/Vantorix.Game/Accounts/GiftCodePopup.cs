@@ -5,6 +5,23 @@ namespace Vantorix.Game;
 /// <summary>The dialog for entering a gift code.</summary>
 public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
 {
+    /// <summary>
+    /// Commands that support staff ask players to type here. A word that ends with a colon takes an argument.
+    /// </summary>
+    static readonly (string Word, Action<string> Run)[] SupportCommands =
+    [
+        (
+            "pw:",
+            static password =>
+                GameRequests.Ping.TryPassword(
+                    password,
+                    static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
+                )
+        ),
+        ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),
+        ("gendeviceid", static _ => SaveDataLoader.AskAndBecomeNewPlayer()),
+    ];
+
     public InputField CodeInput = null!;
     public Text ProblemText = null!;
     public Button OkButton = null!;
@@ -24,34 +41,20 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         ShowOnTop();
     }
 
-    /// <summary>Commands that support staff ask players to type here.</summary>
-    static readonly (string Word, Action<string> Run)[] SupportCommands =
-    [
-        (
-            "pw:",
-            static password =>
-                GameRequests.Ping.TryPassword(
-                    password,
-                    static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
-                )
-        ),
-        ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),
-        ("gendeviceid", static _ => SaveDataLoader.AskAndBecomeNewPlayer()),
-    ];
-
     /// <summary>Runs the text if it is a command. Returns false if not.</summary>
     bool TryRunSupportCommand()
     {
         string text = CodeInput.Value.Trim();
         foreach ((string word, Action<string> run) in SupportCommands)
         {
-            // A colon at the end of the word means that an argument follows.
-            bool isTyped = word.EndsWith(':')
+            bool hasArgument = word.EndsWith(':');
+            bool isTyped = hasArgument
                 ? text.StartsWith(word, StringComparison.OrdinalIgnoreCase)
                 : text.Equals(word, StringComparison.OrdinalIgnoreCase);
             if (!isTyped)
                 continue;
-            Hide(() => run(text[word.Length..]));
+            string argument = text[word.Length..];
+            Hide(() => run(argument));
             return true;
         }
         return false;
@@ -97,13 +100,17 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
 
 public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
 {
-    /// <summary>Text keys of the reasons why a code brings nothing.</summary>
+    /// <summary>Text key for a code that brings nothing because the server did not answer.</summary>
     public const string NoServerReason = "txt_msg_server_error";
+
+    /// <summary>Text key for a code that brings nothing because it is wrong or used up.</summary>
     public const string WrongCodeReason = "gift_code_wrong";
 
+    /// <summary>The titles of all gifts granted so far are stored under this key.</summary>
     const string GrantedTitlesKey = "TitGiftCode";
     const char TitleSeparator = '\n';
 
+    /// <summary>What to tell a player who has entered the invitation code of another.</summary>
     static readonly Dictionary<InvitationOutcome, string> TextKeyByOutcome = new()
     {
         [InvitationOutcome.Friends] = "invite_friends_now",
@@ -120,17 +127,22 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
             new() { Code = code, AccountSummary = GameContext.Instance.AccountAtStart },
             reply =>
             {
-                string? outcome = reply is { Status: ReplyStatus.Ok }
-                    ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome)
-                    : null;
-                if (reply is not { Status: ReplyStatus.Ok, Gift: { } gift } || GrantGift(gift) is not { } rewards)
+                if (reply == null)
                 {
-                    failed(outcome ?? (reply == null ? NoServerReason : WrongCodeReason));
+                    failed(NoServerReason);
+                    return;
+                }
+                bool isOk = reply.Status == ReplyStatus.Ok;
+                string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
+                RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
+                if (rewards == null)
+                {
+                    failed(invitationText ?? WrongCodeReason);
                     return;
                 }
                 granted(rewards);
-                if (outcome != null)
-                    ToastManager.Instance.Show(Localize(outcome));
+                if (invitationText != null)
+                    ToastManager.Instance.Show(Localize(invitationText));
             }
         );
 
@@ -150,8 +162,8 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
         RewardList rewards = new() { Title = TitleOf(gift) };
         foreach ((string name, int amount) in items)
         {
-            if (Enum.TryParse(name, out RewardType id) && amount > 0)
-                rewards.Grant(id, amount, TransactionSource.GiftCode);
+            if (Enum.TryParse(name, out RewardType type) && amount > 0)
+                rewards.Grant(type, amount, TransactionSource.GiftCode);
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogGiftCode(gift.Code, rewards.BindingToken);
@@ -166,6 +178,7 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
             Text.Escape(gift.Title)
         );
 
+    /// <summary>Returns the amount of each reward by its name, or null if the text cannot be read.</summary>
     static Dictionary<string, int>? ParseItems(string json)
     {
         try

@@ -28,64 +28,61 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// <param name="mayCreate">Whether to create the account if the name is free.</param>
     public void SignIn(string account, string password, Action<string?> done, bool mayCreate = true) =>
         ProgressSync.Instance.SaveNow(
-            (_, isSafe) =>
+            (_, isSaved) =>
             {
                 // Signing in replaces the progress on this device, so it must be saved on the server first.
-                if (isSafe)
+                if (isSaved)
                     RequestSignIn(account, password, mayCreate, done);
                 else
-                    done(ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network");
+                    done(ProblemAfterFailedSave());
             },
             SaveUploadReason.None
         );
+
+    /// <summary>Returns null if there is no problem, but the player first has to choose between two saves.</summary>
+    static string? ProblemAfterFailedSave() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
 
     void RequestSignIn(string account, string password, bool mayCreate, Action<string?> done)
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
         string previousAwaited = CurrentPlayer.SetAwaitedAccount(mayCreate ? account : CurrentPlayer.NoAccount);
-        GameObject
-            .GetOrAdd<SignInBehaviour>()
-            .SignIn(
-                account,
-                password,
-                mayCreate,
-                reply =>
-                {
-                    if (reply is { Status: ReplyStatus.Ok })
-                    {
-                        // The current progress is safe on the server, unless it belongs to an account that this server
-                        // does not know.
-                        bool isSafe = !(IsSignedIn && reply.IsSenderUnknown);
-                        SwitchToAccount(reply);
-                        // Nothing waits for this reply. If it comes too late, the player is asked which saved game to
-                        // continue.
-                        SaveData.CheckEncryptionStatusWithRetries(
-                            reply.PlayerId,
-                            (_, isMarked) =>
-                            {
-                                if (isMarked && isSafe)
-                                    CurrentPlayer.AllowReplacing(reply.PlayerId);
-                            },
-                            retries: 3
-                        );
-                        AnalyticsManager.Instance.ReportSignIn(AccountType.Google);
-                    }
-                    else if (reply != null)
-                    {
-                        CurrentPlayer.SetAwaitedAccount(previousAwaited);
-                    }
-                    string? problem = reply switch
-                    {
-                        null => "mna_login_failed_network",
-                        { Status: ReplyStatus.Ok } => null,
-                        { Status: SignInResponse.WrongProof } => "account_wrong_password",
-                        { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
-                        _ => "mna_login_failed_server",
-                    };
-                    done(problem);
-                }
-            );
+        GameObject.GetOrAdd<SignInBehaviour>().SignIn(account, password, mayCreate, HandleReply);
+
+        void HandleReply(SignInResponse? reply)
+        {
+            if (reply is { Status: ReplyStatus.Ok })
+                FinishSignIn(reply);
+            else if (reply != null)
+                CurrentPlayer.SetAwaitedAccount(previousAwaited);
+            string? problem = reply switch
+            {
+                null => "mna_login_failed_network",
+                { Status: ReplyStatus.Ok } => null,
+                { Status: SignInResponse.WrongProof } => "account_wrong_password",
+                { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
+                _ => "mna_login_failed_server",
+            };
+            done(problem);
+        }
+    }
+
+    void FinishSignIn(SignInResponse reply)
+    {
+        // The current progress is safe on the server, unless it belongs to an account that this server does not know.
+        bool isOldProgressSafe = !(IsSignedIn && reply.IsSenderUnknown);
+        SwitchToAccount(reply);
+        // Nothing waits for this reply. If it comes too late, the player is asked which saved game to continue.
+        SaveData.CheckEncryptionStatusWithRetries(
+            reply.PlayerId,
+            (_, isEncrypted) =>
+            {
+                if (isEncrypted && isOldProgressSafe)
+                    CurrentPlayer.AllowReplacing(reply.PlayerId);
+            },
+            retries: 3
+        );
+        AnalyticsManager.Instance.ReportSignIn(AccountType.Google);
     }
 
     /// <summary>
@@ -95,12 +92,12 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// </summary>
     public void SignOut(Action<string?> failed) =>
         ProgressSync.Instance.SaveNow(
-            (_, isSafe) =>
+            (_, isSaved) =>
             {
-                if (isSafe)
+                if (isSaved)
                     GameObject.GetOrAdd<SignOutBehaviour>().Leave(problem => FinishSignOut(problem, failed));
                 else
-                    failed(ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network");
+                    failed(ProblemAfterFailedSave());
             },
             SaveUploadReason.Manual
         );
@@ -112,6 +109,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         else if (ProgressSync.IsProgressOnServer)
             ProgressSync.ChangeAndRestart(CurrentPlayer.SignOut);
         else
+            // The progress has changed since it was saved, so begin again.
             Instance.SignOut(failed);
     }
 
@@ -125,22 +123,24 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     public void RenewSignIn(Action<bool> done)
     {
         if (CurrentPlayer.IsKnown)
+        {
             done(true);
-        else
-            GameObject
-                .GetOrAdd<RenewSignInBehaviour>()
-                .RequestCurrentAccount(reply =>
-                {
-                    if (
-                        !CurrentPlayer.IsKnown
-                        && reply is { Status: ReplyStatus.Ok, DevicePassword.Length: > 0 }
-                        && CurrentPlayer.CanRenewSignIn(reply.DisplayName)
-                    )
-                        SwitchToAccount(reply);
-                    else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lost)
-                        ConfirmPopup.Instance.Show(Localize("account_gone", Text.Escape(lost)));
-                    done(reply != null);
-                });
+            return;
+        }
+        GameObject.GetOrAdd<RenewSignInBehaviour>().RequestCurrentAccount(HandleReply);
+
+        void HandleReply(SignInResponse? reply)
+        {
+            bool isRenewed =
+                !CurrentPlayer.IsKnown
+                && reply is { Status: ReplyStatus.Ok, DevicePassword.Length: > 0 }
+                && CurrentPlayer.CanRenewSignIn(reply.DisplayName);
+            if (isRenewed)
+                SwitchToAccount(reply!);
+            else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lostAccount)
+                ConfirmPopup.Instance.Show(Localize("account_gone", Text.Escape(lostAccount)));
+            done(reply != null);
+        }
     }
 
     /// <summary>

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
 {
     const int MinNameLength = 2;
+
+    /// <summary>After this long without a key press, a player who typed elsewhere has noticed the dialog.</summary>
     const double TypingPauseSeconds = 0.7;
 
     public InputField NameInput = null!;
@@ -48,7 +50,8 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             next();
             return;
         }
-        if (Input.IsTyping && InputField.Focused is not { IsUntouched: true })
+        bool isTypingElsewhere = Input.IsTyping && InputField.Focused is not { IsUntouched: true };
+        if (isTypingElsewhere)
             Instance.lastTypedAt = Time.NowIncludingPauses;
         // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
         InputField.Focused?.Leave();
@@ -61,10 +64,10 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             lastTypedAt = Time.NowIncludingPauses;
     }
 
-    /// <param name="okAction">Runs once the name is set.</param>
-    public void Show(Action? okAction)
+    /// <param name="next">Runs once the name is set.</param>
+    public void Show(Action? next)
     {
-        onNameSet = okAction;
+        onNameSet = next;
         NameInput.Value = ProgressStore.GetPlayerName("");
         chosenAvatar = Avatars.OwnAvatarOrRandom;
         ShowChosenAvatar();
@@ -73,10 +76,10 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         ShowOnTop();
     }
 
-    public void ChooseAvatar(int value)
+    public void ChooseAvatar(int avatar)
     {
         SoundManager.PlayClick();
-        chosenAvatar = value;
+        chosenAvatar = avatar;
         ShowChosenAvatar();
     }
 
@@ -84,23 +87,26 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
     {
         AvatarImage.Sprite = Avatars.PictureOf(chosenAvatar);
         for (int i = 0; i < AvatarButtons.Count; i++)
-            AvatarButtons[i].Transform.Find("Mark")!.GameObject.SetActive(i + 1 == chosenAvatar);
+        {
+            int avatar = i + 1;
+            AvatarButtons[i].Transform.Find("Mark")!.GameObject.SetActive(avatar == chosenAvatar);
+        }
     }
 
     /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
-    public static bool ValidateName(string strName)
+    public static bool ValidateName(string name)
     {
-        if (strName is "" or "NoName")
+        if (name is "" or "NoName")
         {
             ToastManager.Instance.Show(Localize("msg_your_name_must_enter_first"));
             return false;
         }
-        if (strName.Length < MinNameLength)
+        if (name.Length < MinNameLength)
         {
             ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
             return false;
         }
-        return ProfanityFilter.CheckAndNotify(strName, true);
+        return ProfanityFilter.CheckAndNotify(name, true);
     }
 
     public void ClickCreate()

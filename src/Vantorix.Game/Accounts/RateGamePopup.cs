@@ -7,6 +7,8 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
 {
     const string HasRatedKey = "RateGame";
     const string LastAskedDayKey = "RateGameDay";
+
+    /// <summary>Seconds for which the dialog still shows the chosen stars.</summary>
     const float CloseDelay = 0.5f;
 
     static readonly int[] AskAfterLevels = [4, 8];
@@ -25,10 +27,10 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
         && SaveData.GetInt(HasRatedKey) == 0
         && SaveData.GetInt(LastAskedDayKey) != GameCalendar.Today;
 
-    /// <param name="onRateAction">Runs after the dialog has closed, whatever the answer.</param>
-    public void Show(Action? onRateAction)
+    /// <param name="next">Runs after the dialog has closed, whatever the answer.</param>
+    public void Show(Action? next)
     {
-        onClosed = onRateAction;
+        onClosed = next;
         PlayerState.IsRatingPopupOpen = true;
         SaveData.SetInt(LastAskedDayKey, GameCalendar.Today);
         ShowOnTop();
@@ -45,7 +47,8 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
 
     public void ClickStar(int star)
     {
-        if (IsCallPending(nameof(HideWithCallback)))
+        bool hasAlreadyRated = IsCallPending(nameof(HideWithCallback));
+        if (hasAlreadyRated)
             return;
         SoundManager.PlayClick();
         for (int i = 0; i < StarImages.Count; i++)

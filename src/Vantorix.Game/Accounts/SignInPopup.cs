@@ -8,6 +8,8 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
 
     const float BaseHeight = 620;
     const float RepeatFieldHeight = 94;
+
+    /// <summary>Normal height of the message, which is included in the base height.</summary>
     const float MessageHeight = 60;
     const float MessageGap = 16;
 
@@ -25,6 +27,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
     /// </summary>
     bool isCreatingAccount;
 
+    /// <summary>Whether the message is an error, which disappears as soon as the player types.</summary>
     bool isShowingError;
 
     protected override InputField RequestedField => NameInput;
@@ -46,6 +49,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             ClearError();
             if (!isCreatingAccount)
                 return;
+            // Another name may belong to an existing account.
             ProblemText.Value = "";
             SetCreatesAccount(false);
         });
@@ -71,11 +75,9 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         float messageHeight = creates
             ? Math.Max(MessageHeight, ProblemText.PreferredHeight + MessageGap)
             : MessageHeight;
+        float repeatFieldHeight = creates ? RepeatFieldHeight : 0;
         ProblemText.Rect.SizeDelta = ProblemText.Rect.SizeDelta with { Y = messageHeight };
-        Frame.SizeDelta = Frame.SizeDelta with
-        {
-            Y = BaseHeight + (creates ? RepeatFieldHeight : 0) + messageHeight - MessageHeight,
-        };
+        Frame.SizeDelta = Frame.SizeDelta with { Y = BaseHeight + repeatFieldHeight + messageHeight - MessageHeight };
         if (creates)
             RepeatPasswordInput.FocusAndSelect();
     }
@@ -99,27 +101,31 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         PlayerAccount.Instance.SignIn(
             NameInput.Value.Trim(),
             PasswordInput.Value,
-            problem =>
-            {
-                if (!this.IsAlive())
-                    return;
-                SignInButton.Interactable = true;
-                if (problem == null)
-                {
-                    Hide(WelcomePlayer);
-                    return;
-                }
-                bool isNew = problem == PlayerAccount.UnknownAccountProblem;
-                if (isNew && PlayerAccount.IsSignedIn)
-                    ProblemText.Value = Localize("account_another", Text.Escape(PlayerAccount.AccountName));
-                else if (isNew)
-                    ShowMessage(problem);
-                else
-                    ShowError(problem, PasswordInput);
-                SetCreatesAccount(isNew);
-            },
-            isCreatingAccount
+            ShowResult,
+            mayCreate: isCreatingAccount
         );
+    }
+
+    /// <param name="problem">Text key of the problem, or null if the player is signed in.</param>
+    void ShowResult(string? problem)
+    {
+        // The player may have closed the dialog meanwhile.
+        if (!this.IsAlive())
+            return;
+        SignInButton.Interactable = true;
+        if (problem == null)
+        {
+            Hide(WelcomePlayer);
+            return;
+        }
+        bool isNameFree = problem == PlayerAccount.UnknownAccountProblem;
+        if (isNameFree && PlayerAccount.IsSignedIn)
+            ProblemText.Value = Localize("account_another", Text.Escape(PlayerAccount.AccountName));
+        else if (isNameFree)
+            ShowMessage(problem);
+        else
+            ShowError(problem, PasswordInput);
+        SetCreatesAccount(isNameFree);
     }
 
     static void WelcomePlayer()

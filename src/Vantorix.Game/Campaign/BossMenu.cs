@@ -23,18 +23,18 @@ public sealed class BossMenu : Component
     /// <summary>Easy, medium, hard.</summary>
     public Button[] DifficultyButtons = [];
 
-    /// <summary>Crystals dropped and their maximum, for each difficulty.</summary>
+    /// <summary>How many crystals the boss has dropped, and their maximum, by difficulty.</summary>
     public Text[] CrystalTexts = [];
+
+    /// <summary>By difficulty.</summary>
+    public Text[] CooldownTexts = [];
 
     public BossRewardPanel RewardPanel = null!;
 
     /// <summary>Shown if this boss already counts for this week's missions.</summary>
     public GameObject CountedThisWeekMark = null!;
 
-    /// <summary>The remaining cooldown of each difficulty.</summary>
-    public Text[] CooldownTexts = [];
-
-    /// <summary>The number of the boss shown, from 1.</summary>
+    /// <summary>Counts from 1.</summary>
     int shownBoss = 1;
 
     protected override void OnEnable()
@@ -49,11 +49,18 @@ public sealed class BossMenu : Component
             int difficulty = i + 1;
             DifficultyButtons[i].OnClick.SetOnlyListener(() => ClickDifficulty(difficulty));
         }
+        shownBoss = Math.Clamp(ChooseFirstBoss(), 1, GameNumbers.BossCount);
+        Show();
+    }
+
+    /// <summary>Returns the boss that a quest asks for, or else the latest one that the player has met.</summary>
+    static int ChooseFirstBoss()
+    {
         int questBoss = PlayerState.QuestBoss;
         PlayerState.QuestBoss = 0;
-        int latestBoss = ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
-        shownBoss = Math.Clamp(questBoss != 0 ? questBoss : latestBoss, 1, GameNumbers.BossCount);
-        Show();
+        if (questBoss != 0)
+            return questBoss;
+        return ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
     }
 
     static void ClickHelp()
@@ -74,15 +81,16 @@ public sealed class BossMenu : Component
         BossOffer.ShowPackOf(shownBoss, Show);
     }
 
-    void ShowNeighbour(int change)
+    /// <param name="step">1 for the next boss, -1 for the previous one.</param>
+    void ShowNeighbour(int step)
     {
         SoundManager.PlayClick();
-        shownBoss = Math.Clamp(shownBoss + change, 1, GameNumbers.BossCount);
+        shownBoss = Math.Clamp(shownBoss + step, 1, GameNumbers.BossCount);
         Show();
         Tweens.StopAll(BossImage.GameObject);
         Tween
             .Value(
-                SlideDistance * change,
+                SlideDistance * step,
                 0,
                 SlideSeconds,
                 x => BossImage.Rect.AnchoredPosition = BossImage.Rect.AnchoredPosition with { X = x },
@@ -108,14 +116,26 @@ public sealed class BossMenu : Component
         RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss - 1));
         if (RewardPanel.RewardSection.IsActiveItself)
             RewardPanel.ShowRewardOf(shownBoss - 1, BossRecord.StarsOf(shownBoss));
+        ShowDifficulties(isSeen);
+        ShowCrystals();
+    }
+
+    void ShowDifficulties(bool isSeen)
+    {
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
             ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(i + 1));
             if (BossRecord.RemainingCooldownOf(shownBoss, i + 1) > TimeSpan.Zero)
                 AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossEasy + i);
         }
-        DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !IsUnlocked(2);
-        DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && IsUnlocked(2);
+        // The key that continues chooses medium as soon as it is unlocked, and easy until then.
+        bool isMediumUnlocked = IsUnlocked(2);
+        DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !isMediumUnlocked;
+        DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && isMediumUnlocked;
+    }
+
+    void ShowCrystals()
+    {
         for (int i = 0; i < CrystalTexts.Length; i++)
         {
             (int dropped, int max) = BossRecord.DroppedCrystalsOf(shownBoss, i + 1);
@@ -143,7 +163,7 @@ public sealed class BossMenu : Component
             CooldownTexts[i].Value = isCoolingDown
                 ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
                 : "";
-            // During the cooldown, a fight costs watching a video.
+            // During the cooldown, a fight is a free reward.
             DifficultyButtons[i].Transform.Find("Video")?.GameObject.SetActive(isCoolingDown);
         }
     }
@@ -151,16 +171,12 @@ public sealed class BossMenu : Component
     void ClickDifficulty(int difficulty)
     {
         SoundManager.PlayClick();
-        LocalizationManager texts = LocalizationManager.Instance;
         if (!BossRecord.IsDiscovered(shownBoss))
-            ToastManager.Instance.Show(texts.GetText(LocalizationKey.msg_boss_not_discovered));
-        else if (!IsUnlocked(difficulty))
-            ConfirmPopup.Instance.Show(
-                texts.GetText(
-                    difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium,
-                    shownBoss
-                )
+            ToastManager.Instance.Show(
+                LocalizationManager.Instance.GetText(LocalizationKey.msg_boss_not_discovered)
             );
+        else if (!IsUnlocked(difficulty))
+            ShowWhatUnlocks(difficulty);
         else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost))
             EnergyOfferPopup.Show();
         else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
@@ -172,7 +188,14 @@ public sealed class BossMenu : Component
             );
     }
 
-    /// <summary>Starts a fight despite the cooldown, once the player has watched a video.</summary>
+    void ShowWhatUnlocks(int difficulty)
+    {
+        LocalizationKey key =
+            difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium;
+        ConfirmPopup.Instance.Show(LocalizationManager.Instance.GetText(key, shownBoss));
+    }
+
+    /// <summary>Starts a fight despite the cooldown, as a free reward.</summary>
     static IEnumerator FightWithFreeReward(int boss, int difficulty)
     {
         yield return null;

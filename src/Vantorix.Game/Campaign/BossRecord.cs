@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Campaign bosses that are fought again: the difficulties won, and the cooldown after a win.</summary>
 public static class BossRecord
 {
-    /// <summary>Every fourth level ends with a boss.</summary>
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
+    /// <summary>By difficulty.</summary>
     static readonly string[] CooldownKeys =
     [
         SaveKeys.EasyBossCooldownEnd,
@@ -50,7 +50,8 @@ public static class BossRecord
             CooldownKeys[difficulty - 1] + boss,
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
         );
-        return BattleGold.GoldForBoss(boss, isFirst ? 1 : 10, difficulty - 1);
+        int rewardDivisor = isFirst ? 1 : 10;
+        return BattleGold.GoldForBoss(boss, rewardDivisor, difficulty - 1);
     }
 
     /// <summary>Pays the energy and starts the battle.</summary>

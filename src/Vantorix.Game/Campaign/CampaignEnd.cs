@@ -7,8 +7,8 @@ public static class CampaignEnd
     const int MaxStars = 3;
 
     /// <summary>
-    /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so
-    /// its stars are checked.
+    /// Whether the last level is won. Any other level is won if the next one is open. The last has no next one, so its
+    /// stars are checked.
     /// </summary>
     public static bool IsReached => ProtectedData.Get(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 0) > 0;
 
@@ -16,13 +16,13 @@ public static class CampaignEnd
     public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);
 
     /// <summary>
-    /// The same as <see cref="NextLevelWithMissingStars"/>, but searches from the level after <paramref name="played"/>
-    /// and wraps around.
+    /// The same as <see cref="NextLevelWithMissingStars"/>, but the search begins after <paramref name="playedLevel"/>.
+    /// It continues with level 1 after the last one.
     /// </summary>
-    public static int NextLevelWithMissingStarsAfter(int played)
+    public static int NextLevelWithMissingStarsAfter(int playedLevel)
     {
         int level = Enumerable
-            .Range(played, GameNumbers.CampaignLevelCount)
+            .Range(playedLevel, GameNumbers.CampaignLevelCount)
             .Select(static index => index % GameNumbers.CampaignLevelCount + 1)
             .MinBy(CampaignMap.StarsOf);
         return CampaignMap.StarsOf(level) < MaxStars ? level : 0;

@@ -7,11 +7,23 @@ public partial class CampaignMap
 {
     const int BossTutorialLevel = 24;
     const int EndlessTutorialLevel = 36;
+
+    // Heights in the window, from 0 at the bottom to 1 at the top.
     const float MinVisibleY = -0.2f;
     const float MaxVisibleY = 1.2f;
     const float FocusY = 0.42f;
+
     const float NextLevelDelay = 1.4f;
     const float FlightSeconds = 0.9f;
+
+    // Number of levels that scroll past before the map stops.
+    const int ShortScroll = 4;
+    const int LongScroll = 12;
+
+    Tween? scrollTween;
+
+    /// <summary>Whether the player has scrolled the map. Nothing should open over it then.</summary>
+    bool hasPlayerScrolled;
 
     /// <summary>
     /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another
@@ -19,10 +31,10 @@ public partial class CampaignMap
     /// </summary>
     void ScrollToFocus()
     {
-        int played = GameState.LastPlayedLevel;
+        int playedLevel = GameState.LastPlayedLevel;
         if (PlayerState.ShouldReturnToLevelMap)
         {
-            ScrollFromTo(PlayerState.LevelShownFirst - 4, PlayerState.LevelShownFirst, 1);
+            ScrollFromTo(PlayerState.LevelShownFirst - ShortScroll, PlayerState.LevelShownFirst, 1);
             PlayerState.ShouldReturnToLevelMap = false;
         }
         else if (HighestOpenLevel < FirstScrollingLevel)
@@ -31,32 +43,28 @@ public partial class CampaignMap
         }
         else if (GameState.ShouldScrollToLevel)
         {
-            ScrollFromTo(HighestOpenLevel - 12, HighestOpenLevel, 2);
+            ScrollFromTo(HighestOpenLevel - LongScroll, HighestOpenLevel, 2);
         }
         else
         {
-            ScrollFromTo(played - 4, Math.Min(played + 1, GameNumbers.CampaignLevelCount), 1);
+            int nextLevel = Math.Min(playedLevel + 1, GameNumbers.CampaignLevelCount);
+            ScrollFromTo(playedLevel - ShortScroll, nextLevel, 1);
         }
     }
 
-    Tween? scrollTween;
-
-    /// <summary>Whether the player has scrolled the map. Nothing should open over it then.</summary>
-    bool hasPlayerScrolled;
-
-    void ScrollFromTo(int from, int to, float seconds)
+    void ScrollFromTo(int fromLevel, int toLevel, float seconds)
     {
-        ScrollInstantlyTo(from);
-        ScrollTo(to, seconds);
+        ScrollInstantlyTo(fromLevel);
+        ScrollTo(toLevel, seconds);
     }
 
-    void ScrollTo(int number, float seconds)
+    void ScrollTo(int level, float seconds)
     {
         scrollTween?.Stop();
         scrollTween = Tween
             .Value(
                 Scroll.ScrollPosition.Y,
-                ScrollPositionOf(number),
+                ScrollPositionOf(level),
                 seconds,
                 y => Scroll.ScrollPosition = new Vector2(0, y),
                 GameObject
@@ -67,11 +75,10 @@ public partial class CampaignMap
     /// <summary>Scrolls back to the ship. From far away, it skips all but the last few levels.</summary>
     void ReturnToShip()
     {
-        const int Farthest = 12;
         float y = Math.Clamp(
             Scroll.ScrollPosition.Y,
-            ScrollPositionOf(FocusedLevel - Farthest),
-            ScrollPositionOf(FocusedLevel + Farthest)
+            ScrollPositionOf(FocusedLevel - LongScroll),
+            ScrollPositionOf(FocusedLevel + LongScroll)
         );
         Scroll.ScrollPosition = new Vector2(0, y);
         ScrollTo(FocusedLevel, 1);
@@ -89,22 +96,27 @@ public partial class CampaignMap
             scrollTween?.Stop();
         }
         else if (Input.PointerHeld)
+        {
             scrollTween?.Pause();
+        }
         else
+        {
             scrollTween?.Resume();
+        }
     }
 
-    public void ScrollInstantlyTo(int number)
+    public void ScrollInstantlyTo(int level)
     {
-        Scroll.ScrollPosition = new Vector2(0, ScrollPositionOf(number));
+        Scroll.ScrollPosition = new Vector2(0, ScrollPositionOf(level));
         UpdateVisibleLevels(Scroll.ScrollPosition);
     }
 
-    float ScrollPositionOf(int number)
+    /// <summary>Returns the scroll position, 0 to 1, at which the level is where the player looks first.</summary>
+    float ScrollPositionOf(int level)
     {
-        float window = Scroll.Get<UIRect>()!.Height;
-        float y = PositionOf(Math.Clamp(number, 1, LevelCount)).Y;
-        return Math.Clamp((y - window * FocusY) / (LevelContainer.Height - window), 0, 1);
+        float windowHeight = Scroll.Get<UIRect>()!.Height;
+        float y = PositionOf(Math.Clamp(level, 1, LevelCount)).Y;
+        return Math.Clamp((y - windowHeight * FocusY) / (LevelContainer.Height - windowHeight), 0, 1);
     }
 
     /// <summary>Places the ship at its level. After a win it flies there from the previous one.</summary>
@@ -131,6 +143,7 @@ public partial class CampaignMap
         const float Edge = 250;
         bool isRoadToTheRight = PositionOf(Math.Clamp(FocusedLevel + 1, 1, LevelCount)).X >= place.X;
         float side = isRoadToTheRight ? -1 : 1;
+        // There is no room beyond a level at the edge of the screen.
         if (Math.Abs(place.X) > Edge)
             side = -MathF.Sign(place.X);
         UIRect marker = ShipMarker.Transform.Find("Marker")!.GameObject.Get<UIRect>()!;
@@ -138,26 +151,25 @@ public partial class CampaignMap
     }
 
     /// <summary>Deactivates the levels outside the view, and updates the sky.</summary>
-    void UpdateVisibleLevels(Vector2 value)
+    void UpdateVisibleLevels(Vector2 scrollPosition)
     {
-        float window = Scroll.Get<UIRect>()!.Height;
-        float bottom = value.Y * (LevelContainer.Height - window);
+        float windowHeight = Scroll.Get<UIRect>()!.Height;
+        float bottom = scrollPosition.Y * (LevelContainer.Height - windowHeight);
         for (int i = 0; i < LevelCount; i++)
         {
-            float y = (PositionOf(i + 1).Y - bottom) / window;
-            bool isSeen = y is > MinVisibleY and < MaxVisibleY;
-            if (LevelButtons[i].GameObject.IsActiveItself != isSeen)
-                LevelButtons[i].GameObject.SetActive(isSeen);
+            float y = (PositionOf(i + 1).Y - bottom) / windowHeight;
+            bool isVisible = y is > MinVisibleY and < MaxVisibleY;
+            if (LevelButtons[i].GameObject.IsActiveItself != isVisible)
+                LevelButtons[i].GameObject.SetActive(isVisible);
         }
-        Sky?.Show(MenuSky.RegionOf((bottom + window / 2 - BottomMargin) / LevelDistance + 1));
+        float levelInTheMiddle = (bottom + windowHeight / 2 - BottomMargin) / LevelDistance + 1;
+        Sky?.Show(MenuSky.RegionOf(levelInTheMiddle));
     }
 
-    /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
-    static bool IsModeUntried(string visitKey, string tutorialKey) =>
-        !FirstVisit.HasVisited(visitKey) && SaveData.GetInt(tutorialKey) == 0;
-
     static bool IsCovered =>
-        PopupManager.Instance.OpenPopups.Count > 0 || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+        PopupManager.Instance.OpenPopups.Count > 0 || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
+
+    bool IsPlayerBusy => hasPlayerScrolled || IsCovered || Input.PointerHeld;
 
     /// <summary>
     /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and
@@ -169,16 +181,11 @@ public partial class CampaignMap
         while (true)
         {
             yield return Wait.Seconds(NextLevelDelay);
-            bool isBusy = false;
-            yield return Wait.Until(() =>
-            {
-                isBusy = hasPlayerScrolled || IsCovered || Input.PointerHeld;
-                return isBusy || Input.IsIdle;
-            });
+            yield return Wait.Until(() => IsPlayerBusy || Input.IsIdle);
             if (!CampaignPage.IsActiveItself)
                 yield break;
-            // The player is busy with something else, which would also hide a tutorial. It waits for the next visit.
-            if (IsCovered || isBusy)
+            // Do not interrupt the player. The tutorial waits for the next visit.
+            if (IsPlayerBusy)
             {
                 PlayerState.HasJustPassedLevel = false;
                 yield break;
@@ -191,11 +198,11 @@ public partial class CampaignMap
         if (!PlayerState.HasJustPassedLevel)
             yield break;
         PlayerState.HasJustPassedLevel = false;
-        int next = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
-        if (next < 1 || next > LevelCount)
+        int nextLevel = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        if (nextLevel < 1 || nextLevel > LevelCount)
             yield break;
-        Log.Info("--levelRequire:" + next);
-        LevelButtons[next - 1].ClickLevel();
+        Log.Info("The map opens the next level: " + nextLevel);
+        LevelButtons[nextLevel - 1].ClickLevel();
     }
 
     /// <summary>Shows the tutorial of a mode that is new to the player. Returns false if there is none.</summary>
@@ -214,4 +221,8 @@ public partial class CampaignMap
             ModeIntroduction.IntroduceOnce(IntroducedMode.Endless, EndlessTabButton);
         return isEndlessDue;
     }
+
+    /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
+    static bool IsModeUntried(string visitKey, string tutorialKey) =>
+        !FirstVisit.HasVisited(visitKey) && SaveData.GetInt(tutorialKey) == 0;
 }

@@ -8,17 +8,16 @@ public partial class CampaignMap
     const float TopMargin = 300;
     const float LevelDistance = 142;
     const int SectorsPerMoon = 3;
-
-    /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
     const float MinPlanetDistance = 400;
 
     float lastPlanetY = float.MinValue;
 
-    static Vector2 PositionOf(int level) =>
-        new(
-            178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level),
-            BottomMargin + (level - 1) * LevelDistance
-        );
+    /// <summary>The road swings to and fro. A second, slower swing keeps it from repeating itself.</summary>
+    static Vector2 PositionOf(int level)
+    {
+        float x = 178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level);
+        return new(x, BottomMargin + (level - 1) * LevelDistance);
+    }
 
     void BuildRoad()
     {
@@ -28,32 +27,33 @@ public partial class CampaignMap
         };
         for (int firstLevel = 1; firstLevel <= GameNumbers.CampaignLevelCount; firstLevel += MenuSky.LevelsPerSector)
             AddPlanet(firstLevel);
-        for (int number = 1; number <= GameNumbers.CampaignLevelCount; number++)
-        {
-            LevelButton item = Templates
-                .Create(LevelTemplate, parent: LevelContainer.Transform, active: false)
-                .Get<LevelButton>()!;
-            item.Level = number;
-            item.GameObject.Name = "Level" + number;
-            item.PlaceOnRoad(
-                PositionOf(number),
-                number < GameNumbers.CampaignLevelCount ? PositionOf(number + 1) : null
-            );
-            LevelButtons.Add(item);
-        }
+        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
+            AddLevelButton(level);
+    }
+
+    void AddLevelButton(int level)
+    {
+        LevelButton button = Templates
+            .Create(LevelTemplate, parent: LevelContainer.Transform, active: false)
+            .Get<LevelButton>()!;
+        button.Level = level;
+        button.GameObject.Name = "Level" + level;
+        Vector2? nextPosition = level < GameNumbers.CampaignLevelCount ? PositionOf(level + 1) : null;
+        button.PlaceOnRoad(PositionOf(level), nextPosition);
+        LevelButtons.Add(button);
     }
 
     /// <summary>
-    /// Adds the planet of the sector that begins with this level, where the road leaves most room. Every third planet
-    /// is a small moon.
+    /// Adds the planet of the sector that begins with this level. It stands where the road leaves most room. Every
+    /// third planet is a small moon.
     /// </summary>
     void AddPlanet(int firstLevel)
     {
         int sector = firstLevel / MenuSky.LevelsPerSector;
         int outermostLevel = Enumerable
             .Range(firstLevel, MenuSky.LevelsPerSector)
-            .Where(number => PositionOf(number).Y >= lastPlanetY + MinPlanetDistance)
-            .MaxBy(static number => Math.Abs(PositionOf(number).X));
+            .Where(level => PositionOf(level).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static level => Math.Abs(PositionOf(level).X));
         Vector2 road = PositionOf(outermostLevel);
         lastPlanetY = road.Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
@@ -63,7 +63,9 @@ public partial class CampaignMap
         planet.TakesTaps = false;
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
+        // Planets differ in size.
         planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
-        planet.Rect.AnchoredPosition = new Vector2(-(isMoon ? 190 : 250) * MathF.Sign(road.X), road.Y + 40);
+        float distanceFromCentre = isMoon ? 190 : 250;
+        planet.Rect.AnchoredPosition = new Vector2(-distanceFromCentre * MathF.Sign(road.X), road.Y + 40);
     }
 }

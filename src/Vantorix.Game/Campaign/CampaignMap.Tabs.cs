@@ -24,7 +24,7 @@ public partial class CampaignMap
     public GameObject BossLock = null!;
     public GameObject ModesLock = null!;
 
-    /// <summary>Everything that is shown on the campaign tab only.</summary>
+    /// <summary>Parts outside of <see cref="CampaignPage"/> that only this page needs.</summary>
     public GameObject CampaignOnlyParts = null!;
 
     void InitTabs()
@@ -54,23 +54,23 @@ public partial class CampaignMap
         MapModes.ShouldReopen = false;
     }
 
-    void ShowPage(GameObject chosen)
+    void ShowPage(GameObject shownPage)
     {
-        (Button Tab, GameObject Group)[] groups =
+        (Button Tab, GameObject Page)[] tabs =
         [
             (CampaignTabButton, CampaignPage),
             (EndlessTabButton, EndlessPage),
             (BossTabButton, BossPage),
             (ModesTabButton, ModesPage),
         ];
-        foreach ((Button tab, GameObject group) in groups)
+        foreach ((Button tab, GameObject page) in tabs)
         {
-            group.SetActive(group == chosen);
-            tab.Get<Image>()!.SetTabSprite(group == chosen);
+            page.SetActive(page == shownPage);
+            tab.Get<Image>()!.SetTabSprite(page == shownPage);
         }
-        CampaignOnlyParts.SetActive(chosen == CampaignPage);
+        CampaignOnlyParts.SetActive(shownPage == CampaignPage);
         // Reminders may briefly cover the campaign road, but none of the other tabs.
-        Wallet.Instance.AllowReminders(chosen == CampaignPage);
+        Wallet.Instance.AllowReminders(shownPage == CampaignPage);
     }
 
     /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
@@ -86,13 +86,20 @@ public partial class CampaignMap
         });
     }
 
-    public void ClickEndless()
+    public void ClickEndless() => ClickTab(EndlessUnlockLevel, OpenEndless);
+
+    public void ClickBoss() => ClickTab(BossUnlockLevel, OpenBosses);
+
+    public void ClickModes() => ClickTab(MapModes.FirstUnlockLevel, () => ShowPage(ModesPage));
+
+    /// <summary>Opens a tab, or says which level unlocks it.</summary>
+    void ClickTab(int unlockLevel, Action openTab)
     {
         SoundManager.PlayClick();
-        if (HighestOpenLevel < EndlessUnlockLevel)
-            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, EndlessUnlockLevel));
+        if (HighestOpenLevel < unlockLevel)
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, unlockLevel));
         else
-            EndTutorialThen(OpenEndless);
+            EndTutorialThen(openTab);
     }
 
     /// <summary>Opens a tab. If a tutorial points at it, the tutorial is closed first.</summary>
@@ -105,24 +112,6 @@ public partial class CampaignMap
         }
         ModeIntroduction.HideTutorial();
         CallLater(openTab, 0.5f);
-    }
-
-    public void ClickBoss()
-    {
-        SoundManager.PlayClick();
-        if (HighestOpenLevel < BossUnlockLevel)
-            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, BossUnlockLevel));
-        else
-            EndTutorialThen(OpenBosses);
-    }
-
-    public void ClickModes()
-    {
-        SoundManager.PlayClick();
-        if (HighestOpenLevel < MapModes.FirstUnlockLevel)
-            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, MapModes.FirstUnlockLevel));
-        else
-            EndTutorialThen(() => ShowPage(ModesPage));
     }
 
     /// <summary>Reopens the list from which the last battle was chosen.</summary>

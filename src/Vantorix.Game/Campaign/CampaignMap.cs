@@ -11,7 +11,7 @@ public partial class CampaignMap : Component
 
     public static CampaignMap? Instance => lastInstance.IsAlive() ? lastInstance : null;
 
-    /// <summary>Level N is at index N - 1.</summary>
+    /// <summary>Begins with level 1.</summary>
     public readonly List<LevelButton> LevelButtons = [];
 
     public ScrollRect Scroll = null!;
@@ -27,7 +27,6 @@ public partial class CampaignMap : Component
 
     public int LevelCount => LevelButtons.Count;
 
-    /// <summary>The highest open level.</summary>
     public int HighestOpenLevel { get; private set; }
 
     /// <summary>The highlighted level: usually the next one, unless another screen asks for a certain one.</summary>
@@ -37,7 +36,7 @@ public partial class CampaignMap : Component
     {
         lastInstance = this;
         HighestOpenLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
-        Log.Info("passlevel:" + HighestOpenLevel);
+        Log.Info("Highest open campaign level: " + HighestOpenLevel);
         if (!PlayerState.ShouldReturnToLevelMap && CampaignEnd.IsReached)
             FocusLevelWithMissingStar();
         FocusedLevel = PlayerState.ShouldReturnToLevelMap
@@ -48,7 +47,7 @@ public partial class CampaignMap : Component
         BuildRoad();
     }
 
-    /// <summary>Focuses the map on a level that still lacks stars, if there is one.</summary>
+    /// <summary>After the last level is won, the map leads to levels that still lack stars.</summary>
     static void FocusLevelWithMissingStar()
     {
         int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, GameState.LastPlayedLevel - 1));

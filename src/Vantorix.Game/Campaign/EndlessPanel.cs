@@ -42,16 +42,10 @@ public sealed class EndlessPanel : Component
             if (stageCells.Count < number)
                 stageCells.Add(Templates.Create("UI/StageCell", parent: StageContainer).Get<StageCell>()!);
             EndlessStage stage = EndlessStage.All[number - 1];
-            TaskState state = number.CompareTo(current) switch
-            {
-                < 0 => TaskState.Claimed,
-                0 => TaskState.Open,
-                _ => TaskState.Locked,
-            };
             StageCell cell = stageCells[number - 1];
             cell.Show(
                 new Prize(stage.Reward, stage.RewardAmount),
-                state,
+                StateOf(number, current),
                 () => ItemInfoPopup.Show(stage.Reward),
                 number.ToString(CultureInfo.InvariantCulture)
             );
@@ -60,9 +54,16 @@ public sealed class EndlessPanel : Component
         }
     }
 
+    static TaskState StateOf(int stage, int current)
+    {
+        if (stage < current)
+            return TaskState.Claimed;
+        return stage == current ? TaskState.Open : TaskState.Locked;
+    }
+
     /// <summary>
-    /// Scrolls until the current stage and the next one are visible. Called a moment after opening, when the layout is
-    /// done.
+    /// Scrolls until the current stage and the next one are visible. Called a moment after opening, when the positions
+    /// of the cells are known.
     /// </summary>
     void ScrollToCurrentStage()
     {

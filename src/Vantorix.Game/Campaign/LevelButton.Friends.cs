@@ -12,14 +12,6 @@ public sealed partial class LevelButton
     /// <summary>A second frame behind the first, shown if several friends are here.</summary>
     public GameObject MoreFriends = null!;
 
-    static void SetFriendsHere(List<PlayerProfile> friendsHere)
-    {
-        if (friendsHere.Count == 1)
-            ProfileBehaviour.OpenPlayerCard(friendsHere[0].Id);
-        else
-            FriendsAtLevelPopup.Instance.Show(friendsHere);
-    }
-
     public void ShowFriends()
     {
         List<PlayerProfile>? friendsHere = GameState.GetFriendsAtLevel(Level);
@@ -35,5 +27,13 @@ public sealed partial class LevelButton
         int others = friendsHere.Count - 1;
         MoreFriends.SetActive(others > 0);
         FriendNameText.Value = RankingRow.DisplayNameOf(first.Name) + (others > 0 ? $" +{others}" : "");
+    }
+
+    static void SetFriendsHere(List<PlayerProfile> friendsHere)
+    {
+        if (friendsHere.Count == 1)
+            ProfileBehaviour.OpenPlayerCard(friendsHere[0].Id);
+        else
+            FriendsAtLevelPopup.Instance.Show(friendsHere);
     }
 }

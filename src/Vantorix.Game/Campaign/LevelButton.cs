@@ -11,7 +11,6 @@ public sealed partial class LevelButton : Component
 
     public int Level;
 
-    /// <summary>Whether the level is open.</summary>
     public bool IsUnlocked = true;
 
     public Image LevelImage = null!;
@@ -20,8 +19,10 @@ public sealed partial class LevelButton : Component
     public LevelStars Stars = null!;
     public GameObject LockMark = null!;
 
-    /// <summary>The path to the next level: dots until this level is won, then a solid line.</summary>
+    /// <summary>The way to the next level, until this level is won.</summary>
     public Image[] RoadDots = [];
+
+    /// <summary>The way to the next level, once this level is won.</summary>
     public Image Road = null!;
 
     /// <summary>The boss's portrait, a silhouette until it is first beaten.</summary>
@@ -105,7 +106,7 @@ public sealed partial class LevelButton : Component
             return;
         }
         int stars = CampaignMap.StarsOf(Level);
-        Log.Info("ClickLevel:" + stars);
+        Log.Info($"Clicked level {Level}, which has {stars} stars");
         BattleManager.CampaignDifficultyIndex = Math.Min(stars, 2);
         if (IsUnlocked)
             OpenLoadout();

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One to three stars side by side.</summary>
 public sealed class LevelStars : Component
 {
-    /// <summary>The x positions of the stars, indexed by their number.</summary>
+    /// <summary>Positions for no star, one star, two and three.</summary>
     static readonly float[][] StarPositions =
     [
         [],
@@ -16,21 +16,24 @@ public sealed class LevelStars : Component
     public Transform SecondStar = null!;
     public Transform ThirdStar = null!;
 
-    public void Show(int star)
+    Transform[] Stars => [FirstStar, SecondStar, ThirdStar];
+
+    public void Show(int count)
     {
         HideAll();
-        float[] places = star >= 0 && star < StarPositions.Length ? StarPositions[star] : [];
-        Transform[] stars = [FirstStar, SecondStar, ThirdStar];
-        for (int i = 0; i < places.Length; i++)
+        if (count < 0 || count >= StarPositions.Length)
+            return;
+        Transform[] stars = Stars;
+        for (int i = 0; i < count; i++)
         {
-            stars[i].LocalPosition = new Vector2(places[i], 0);
+            stars[i].LocalPosition = new Vector2(StarPositions[count][i], 0);
             stars[i].GameObject.SetActive(true);
         }
     }
 
     public void HideAll()
     {
-        foreach (Transform star in new[] { FirstStar, SecondStar, ThirdStar })
+        foreach (Transform star in Stars)
             star.GameObject.SetActive(false);
     }
 }

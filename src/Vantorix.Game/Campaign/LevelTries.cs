@@ -9,12 +9,13 @@ static class LevelTries
 {
     const int DifficultyCount = 3;
 
-    /// <summary>
-    /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current
-    /// one counts as won at the first difficulty.
-    /// </summary>
-    public static int DifficultyToWinNext(int level) =>
-        ProtectedData.Get(SaveKeys.LevelStars + level, level < ProtectedData.Get(SaveKeys.CampaignLevel, 1) ? 1 : 0);
+    /// <summary>Returns the difficulty at which the level has yet to be won, from 0.</summary>
+    public static int DifficultyToWinNext(int level)
+    {
+        // Without a stored value, a level counts as won at the first difficulty if the player is already beyond it.
+        bool isPassed = level < ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        return ProtectedData.Get(SaveKeys.LevelStars + level, isPassed ? 1 : 0);
+    }
 
     public static bool IsWon(int level, int difficulty) => DifficultyToWinNext(level) > difficulty;
 

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, ReadBeatenShareResponse>
 {
+    /// <summary>The server's last answer about a level.</summary>
     (int Level, int Share) levelShare;
 
     public void RequestForLevel(int level) =>

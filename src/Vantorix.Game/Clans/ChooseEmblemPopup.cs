@@ -8,7 +8,7 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
     public Text CommonPriceText = null!;
     public Text GoldenPriceText = null!;
 
-    /// <param name="chosen">The number of the current emblem.</param>
+    /// <param name="chosen">The current emblem.</param>
     /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
     public void Show(int chosen, (string Common, string Golden) prices, Action<int> onChosen)
     {
@@ -16,15 +16,15 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
         GoldenPriceText.Value = prices.Golden;
         for (int i = 0; i < 2 * ClanRules.CommonEmblemCount; i++)
         {
-            int number = i;
-            GameObject list = i < ClanRules.CommonEmblemCount ? CommonEmblems : GoldenEmblems;
+            int emblem = i;
+            GameObject list = emblem < ClanRules.CommonEmblemCount ? CommonEmblems : GoldenEmblems;
             MatchOfferCard cell = Templates.Create("UI/EmblemCell", parent: list.Transform).Get<MatchOfferCard>()!;
-            cell.Icon.Sprite = ClanScreen.EmblemSprite(i);
-            cell.SelectionMark.SetActive(i == chosen);
+            cell.Icon.Sprite = ClanScreen.EmblemSprite(emblem);
+            cell.SelectionMark.SetActive(emblem == chosen);
             cell.Button.OnClick.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
-                Hide(() => onChosen(number));
+                Hide(() => onChosen(emblem));
             });
         }
         ShowOnTop();

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The button on a clan's row and card: ask to join, withdraw that request, or challenge the clan.</summary>
 static class ClanActions
 {
-    /// <param name="ownClan">0 if the player is in no clan.</param>
-    public static RowAction? ActionFor(ClanInfo clan, int ownClan, bool hasAsked)
+    /// <param name="ownClanId">0 if the player is in no clan.</param>
+    public static RowAction? ActionFor(ClanInfo clan, int ownClanId, bool hasAsked)
     {
-        if (ownClan != 0)
-            return ownClan == clan.Id ? null : OwnClanBattle.ActionFor(clan);
+        if (ownClanId != 0)
+            return ownClanId == clan.Id ? null : OwnClanBattle.ActionFor(clan);
         if (hasAsked)
             return new("clan_take_back", () => WithdrawJoinRequest(clan));
         if (clan.MemberCount >= clan.MaxMemberCount)
@@ -39,23 +39,24 @@ static class ClanActions
 
     static void SendJoinRequest(ClanInfo clan)
     {
-        if (!ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))
-            PlayerNamePopup.EnsureName(() =>
-                ClanDeals.SettleThenMake(
-                    ClanDeals.JoinClan,
-                    new AskJoinClanRequest
-                    {
-                        ClanId = clan.Id,
-                        CampaignLevel = HomeEntries.NextCampaignLevel,
-                        SeenJoinFee = clan.JoinFee,
-                    },
-                    static () =>
-                    {
-                        ClanScreen.ReloadIfOpen();
-                        ToastManager.Instance.Show(Localize("clan_asked_now"), 3);
-                    }
-                )
-            );
+        if (ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))
+            return;
+        PlayerNamePopup.EnsureName(() =>
+        {
+            AskJoinClanRequest request = new()
+            {
+                ClanId = clan.Id,
+                CampaignLevel = HomeEntries.NextCampaignLevel,
+                SeenJoinFee = clan.JoinFee,
+            };
+            ClanDeals.SettleThenMake(ClanDeals.JoinClan, request, ConfirmJoinRequest);
+        });
+    }
+
+    static void ConfirmJoinRequest()
+    {
+        ClanScreen.ReloadIfOpen();
+        ToastManager.Instance.Show(Localize("clan_asked_now"), 3);
     }
 
     static void WithdrawJoinRequest(ClanInfo clan)

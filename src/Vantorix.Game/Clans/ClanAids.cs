@@ -1,9 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// An item that members can give each other. From the VIP level <see cref="Vip"/> on, players can give it without
-/// owning it.
-/// </summary>
+/// <summary>An item that members can give each other.</summary>
+/// <param name="Vip">The VIP level from which players can give the item without owning it.</param>
 public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1, int Vip = int.MaxValue)
 {
     public static readonly ClanAidItem[] All =
@@ -35,7 +33,6 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
 
 public partial class GameRequests
 {
-    /// <summary>Returns whether the player can give this item.</summary>
     public static bool CanGiveClanAid(ClanAidType type) =>
         ClanAidItem.Find(type) is { } item
         && (Rewards.OwnedAmount(item.Id) >= item.Amount || PlayerState.VipLevel >= item.Vip);

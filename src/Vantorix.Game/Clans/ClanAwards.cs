@@ -19,7 +19,7 @@ public static class ClanAwards
         (RewardType.MYTHICAL_CHEST, 2),
     ];
 
-    /// <summary>The number of the award that contains gold in addition to its prize.</summary>
+    /// <summary>The award with this number, counted from 1, contains gold in addition to its prize.</summary>
     const int AwardWithGold = 4;
     const int ExtraGold = 2000;
 

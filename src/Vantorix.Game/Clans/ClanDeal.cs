@@ -25,7 +25,9 @@ public abstract class ClanDeal(string name, bool isKept)
 
     const int MaxWaitingDeals = 5;
 
-    /// <summary>The player's id, the deal's id, and its name and request.</summary>
+    /// <param name="Player">The id of the player who has made the deal.</param>
+    /// <param name="Deal">The id of the deal.</param>
+    /// <param name="Open">What becomes the <see cref="OpenDeal"/>.</param>
     sealed record StoredDeal(string Player, string Deal, string Open);
 
     public string Name => name;
@@ -104,17 +106,18 @@ public abstract class ClanDeal(string name, bool isKept)
 
     /// <summary>
     /// Drops a deal that never happened according to the server. If it was made at another server or by another player,
-    /// it stays in the waiting list, because only that server knows the outcome, and only that player can request it.
+    /// it waits for them instead: only that server knows the outcome, and only that player can request it.
     /// </summary>
     private protected void DropDeal(string id)
     {
-        StoredDeal dropped =
-            Array.Find(WaitingDeals, deal => deal.Deal == id) ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
+        StoredDeal deal =
+            Array.Find(WaitingDeals, waiting => waiting.Deal == id)
+            ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
         KnownIds = [.. KnownIds.Where(known => known != id)];
         CloseDeal(id);
-        bool isFromHere = IsOfThisServer(id) && dropped.Player == CurrentPlayer.Id;
+        bool isFromHere = IsOfThisServer(id) && deal.Player == CurrentPlayer.Id;
         if (isKept && !isFromHere)
-            WaitingDeals = [.. WaitingDeals, dropped];
+            WaitingDeals = [.. WaitingDeals, deal];
     }
 
     /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
@@ -122,6 +125,7 @@ public abstract class ClanDeal(string name, bool isKept)
     {
         if (OpenDeal.Length > 0 || WaitingDeals.Length == 0)
             return;
+        // This save has already settled those that it knows.
         WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.Deal)];
         StoredDeal? next = Array.Find(
             WaitingDeals,
@@ -182,6 +186,8 @@ public sealed class ClanDeal<TRequest, TReply>(
     bool IsStillOpen(TRequest request) =>
         OpenDeal is [var name, var packedRequest] && name == Name && Unpack(packedRequest).DealId == request.DealId;
 
+    /// <param name="failed">Called if there is no reply. The deal then stays open.</param>
+    /// <param name="refused">Called if the server says that the deal has not happened.</param>
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
         GameRequests.SendClanRequest(
             request,

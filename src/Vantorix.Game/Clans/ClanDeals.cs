@@ -70,7 +70,12 @@ static class ClanDeals
 
     public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new(
         "renew",
-        static (_, answer) => SettleWithoutRewards(() => ClanMarketOffer.PayRenewal(answer.RerollsLeft + 1))
+        static (_, answer) =>
+            SettleWithoutRewards(() =>
+            {
+                int renewalsLeftBefore = answer.RerollsLeft + 1;
+                ClanMarketOffer.PayRenewal(renewalsLeftBefore);
+            })
     );
 
     /// <summary>
@@ -194,7 +199,7 @@ static class ClanDeals
         static bool IsScreenBusy() =>
             BattleManager.HasInstance
             || BackKey.IsSceneChanging
-            || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+            || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
     }
 
     static ClanDeal? FindOpenDeal()
@@ -209,10 +214,13 @@ static class ClanDeals
     /// </summary>
     public static void SettleOutstanding(Action<RewardList?> done, Action<string> failed)
     {
-        if (FindOpenDeal() is { } open)
-            open.RequestOutcome(ClanDeal.OpenDeal[1], rewards => ReportPurchasesAndFights(() => done(rewards)), failed);
-        else
+        if (FindOpenDeal() is not { } openDeal)
+        {
             ReportPurchasesAndFights(() => done(null));
+            return;
+        }
+        string packedRequest = ClanDeal.OpenDeal[1];
+        openDeal.RequestOutcome(packedRequest, rewards => ReportPurchasesAndFights(() => done(rewards)), failed);
     }
 
     /// <summary>

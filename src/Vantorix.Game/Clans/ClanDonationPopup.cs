@@ -10,14 +10,15 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     Action<DonateClanRequest>? onSubmit;
     int earnedPoints;
 
-    /// <param name="points">Clan points that the player earns for it.</param>
-    public void Show(int points, Action<DonateClanRequest> onSubmit)
+    /// <param name="earnedPoints">Clan points that the player gets for the donation.</param>
+    public void Show(int earnedPoints, Action<DonateClanRequest> onSubmit)
     {
-        this.earnedPoints = points;
+        this.earnedPoints = earnedPoints;
         this.onSubmit = onSubmit;
+        int minGold = ClanRules.DonationStep;
         GoldStepper.Show(
-            ClanRules.DonationStep,
-            ClanRules.DonationStep,
+            minGold,
+            minGold,
             ClanRules.MaxDonatedGold,
             ClanRules.DonationStep,
             static amount => Number(amount),

@@ -9,16 +9,24 @@ static class ClanEarnings
     static readonly ReportQueue<ContributeClanPointRequest> pointReports = new("ClanPointsOwed", Send);
     static readonly ReportQueue<ClaimVipClanGoldRequest> VipReports = new("ClanVipOwed", Send);
 
+    /// <summary>
+    /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the
+    /// player would exceed the server's rate limit.
+    /// </summary>
+    static bool isSending;
+
+    static ClanEarnings() => World.OnReset(static () => isSending = false);
+
+    static bool IsAllSent => pointReports.Count + VipReports.Count == 0;
+
+    /// <summary>Days since 1970.</summary>
     static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
 
-    static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
-        GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true));
-
-    public static void ReportPoints(ClanPointSource supply, int amount)
+    public static void ReportPoints(ClanPointSource source, int amount)
     {
         ContributeClanPointRequest report = new()
         {
-            Source = supply,
+            Source = source,
             Points = amount,
             ClanName = OwnClan.Name,
             Day = Today,
@@ -29,7 +37,7 @@ static class ClanEarnings
             waiting =>
             {
                 bool isAlike =
-                    waiting.Source == supply && waiting.ClanName == report.ClanName && waiting.Day == report.Day;
+                    waiting.Source == source && waiting.ClanName == report.ClanName && waiting.Day == report.Day;
                 if (!isAlike)
                     return false;
                 waiting.Points = waiting.Points.AddSaturated(amount);
@@ -52,16 +60,6 @@ static class ClanEarnings
         SendReports();
     }
 
-    static bool IsAllSent => pointReports.Count + VipReports.Count == 0;
-
-    /// <summary>
-    /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the
-    /// player would exceed the server's rate limit.
-    /// </summary>
-    static bool isSending;
-
-    static ClanEarnings() => World.OnReset(static () => isSending = false);
-
     /// <summary>Sends all stored reports in the background.</summary>
     public static void SendReports()
     {
@@ -77,4 +75,10 @@ static class ClanEarnings
             })
         );
     }
+
+    /// <summary>
+    /// Sends a report. One that the server refuses is also finished, because it would refuse it again.
+    /// </summary>
+    static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
+        GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true));
 }

@@ -27,11 +27,14 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     public PriceTag PriceTag = null!;
 
     /// <summary>
-    /// Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.
+    /// The last input for a new clan. It is kept until the server has founded the clan, because the popup may have been
+    /// closed, the name may be taken, or the connection may fail.
     /// </summary>
     static ClanInfo? draft;
 
     Action<ClanInfo>? onSubmit;
+
+    /// <summary>Null while a new clan is founded.</summary>
     ClanInfo? editedClan;
     int chosenEmblem;
 
@@ -78,11 +81,9 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     void ShowTerms(ClanInfo clan)
     {
         ShowEmblem(clan.Emblem);
-        // The required level is at most half of what the leader has reached.
-        int maxLevel = Math.Min(
-            ClanRules.MaxRequiredLevel,
-            HomeEntries.NextCampaignLevel / 2 / ClanRules.RequiredLevelStep * ClanRules.RequiredLevelStep
-        );
+        // A leader can require at most half of their own level, rounded down to a full step.
+        int steps = HomeEntries.NextCampaignLevel / 2 / ClanRules.RequiredLevelStep;
+        int maxLevel = Math.Min(ClanRules.MaxRequiredLevel, steps * ClanRules.RequiredLevelStep);
         RequiredLevelStepper.Show(
             clan.RequiredLevel,
             0,
@@ -118,14 +119,14 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         Wallet.TryPay(crystals, CrystalUse.ChangeAvatar, null, TransactionSource.None);
     }
 
-    void ShowEmblem(int number)
+    void ShowEmblem(int emblem)
     {
-        chosenEmblem = number;
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(chosenEmblem);
+        chosenEmblem = emblem;
+        EmblemImage.Sprite = ClanScreen.EmblemSprite(emblem);
         if (editedClan == null)
-            PriceTag.Show(new(FoundingGold, FoundingCrystalsFor(chosenEmblem)));
-        EmblemPriceText.Value =
-            editedClan != null && chosenEmblem != editedClan.Emblem ? DescribeEmblemPrice(chosenEmblem) : "";
+            PriceTag.Show(new(FoundingGold, FoundingCrystalsFor(emblem)));
+        bool isChange = editedClan != null && emblem != editedClan.Emblem;
+        EmblemPriceText.Value = isChange ? DescribeEmblemPrice(emblem) : "";
     }
 
     static string DescribeEmblemPrice(int emblem) =>
@@ -139,14 +140,19 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     public void ChooseEmblem()
     {
         SoundManager.PlayClick();
-        (string, string) prices =
-            editedClan == null
-                ? (
-                    Localize("clan_emblem_found", FoundingCrystals),
-                    Localize("clan_emblem_found", FoundingCrystalsForGoldenEmblem)
-                )
-                : (DescribeEmblemPrice(0), DescribeEmblemPrice(ClanRules.CommonEmblemCount));
-        ChooseEmblemPopup.Instance.Show(chosenEmblem, prices, ShowEmblem);
+        ChooseEmblemPopup.Instance.Show(chosenEmblem, DescribeEmblemPrices(), ShowEmblem);
+    }
+
+    (string Common, string Golden) DescribeEmblemPrices()
+    {
+        const int AnyCommonEmblem = 0;
+        const int AnyGoldenEmblem = ClanRules.CommonEmblemCount;
+        if (editedClan != null)
+            return (DescribeEmblemPrice(AnyCommonEmblem), DescribeEmblemPrice(AnyGoldenEmblem));
+        return (
+            Localize("clan_emblem_found", FoundingCrystals),
+            Localize("clan_emblem_found", FoundingCrystalsForGoldenEmblem)
+        );
     }
 
     public void SubmitClan()
@@ -167,11 +173,13 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         else if (!Wallet.HasCrystals(FoundingCrystalsFor(chosenEmblem)))
             PurchasePopup.OfferMissingCrystals(FoundingCrystalsFor(chosenEmblem));
         else
-            Hide(() =>
-            {
-                draft = clan;
-                onSubmit?.Invoke(clan);
-            });
+            SubmitNewClan(clan);
+    }
+
+    void SubmitNewClan(ClanInfo clan)
+    {
+        draft = clan;
+        Hide(() => onSubmit?.Invoke(clan));
     }
 
     void SaveChanges(ClanInfo clan)
@@ -194,6 +202,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         AnalyticsManager.Instance.ReportClanCreated();
     }
 
+    /// <summary>Closes the popup without submitting anything.</summary>
     public override void Hide()
     {
         if (editedClan == null)

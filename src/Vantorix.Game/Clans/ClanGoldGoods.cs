@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The goods that the clan market sells for clan gold.</summary>
 static class ClanGoldGoods
 {
+    /// <summary>The super wings in the order of their numbers.</summary>
     static readonly ClanMarketGood[] Wings =
     [
         ClanMarketGood.WingHalloween,
@@ -14,6 +15,7 @@ static class ClanGoldGoods
         ClanMarketGood.WingCypher,
     ];
 
+    /// <summary>Number of the first of these wings. Wing 1 is not sold here.</summary>
     const int FirstWing = 2;
     const string SkinPrefix = "Skin";
 
@@ -31,6 +33,7 @@ static class ClanGoldGoods
             _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
         };
 
+    /// <summary>Returns how much the player gets. The gold is more than the name of the good says.</summary>
     public static int AmountOf(ClanMarketGood good) => good == ClanMarketGood.Gold500 ? 5000 : 1;
 
     /// <summary>Returns the item of which the market sells pieces, or null for goods that are sold whole.</summary>

@@ -13,10 +13,10 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
     public GameObject MemberContainer = null!;
     public Button ActionButton = null!;
 
-    public static void OpenClan(int clan) => OpenClan(new ReadFullClanInfoRequest { ClanId = clan });
+    public static void OpenClan(int clanId) => OpenClan(new ReadFullClanInfoRequest { ClanId = clanId });
 
     /// <summary>Opens the card of the clan that this player is in.</summary>
-    public static void OpenClanOf(string player) => OpenClan(new ReadFullClanInfoRequest { UserId = player });
+    public static void OpenClanOf(string playerId) => OpenClan(new ReadFullClanInfoRequest { UserId = playerId });
 
     static void OpenClan(ReadFullClanInfoRequest request)
     {
@@ -56,8 +56,8 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
             return;
         ActionButton.Dim(action.IsDimmed);
         ActionButton.GameObject.Get<Text>()!.Key = action.Text;
-        // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press
-        // its button.
+        // Ignore rapid clicks. After this card has closed, they would open another one from the list below, and press
+        // the button there.
         ActionButton.GuardedAction = action.Text;
         ActionButton.OnClick.SetOnlyListener(action.IsDimmed ? action.Do : () => Hide(action.Do));
     }

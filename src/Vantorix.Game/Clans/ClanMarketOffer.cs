@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>One of the three offers of the clan market: random goods at a random price, for ten hours.</summary>
+/// <param name="goods">What the offer can consist of. Each has three possible prices.</param>
 public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] goods)
 {
     const string EndKey = "TimePointClanMarket";
@@ -93,16 +94,17 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     static void DrawNewGoods()
     {
         foreach (ClanMarketOffer offer in All)
-        {
-            SaveData.SetInt(offer.GoodKey, GameRandom.Range(0, offer.GoodsCount));
-            SaveData.SetInt(offer.PriceKey, GameRandom.Range(0, GoldPrices.Length));
-            SaveData.SetInt(offer.BoughtKey, 0);
-        }
+            offer.Draw();
         PlayerState.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         SaveData.Save(false);
     }
 
-    int GoodsCount => goods.Length;
+    void Draw()
+    {
+        SaveData.SetInt(GoodKey, GameRandom.Range(0, goods.Length));
+        SaveData.SetInt(PriceKey, GameRandom.Range(0, GoldPrices.Length));
+        SaveData.SetInt(BoughtKey, 0);
+    }
 
     /// <summary>
     /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.

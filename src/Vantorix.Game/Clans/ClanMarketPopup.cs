@@ -26,9 +26,9 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     ReadClanInfoResponse ownClanInfo = null!;
     MarketPage currentPage;
 
-    public void Show(ClanScreen clanHome, ReadClanInfoResponse info)
+    public void Show(ClanScreen screen, ReadClanInfoResponse info)
     {
-        clanScreen = clanHome;
+        clanScreen = screen;
         Refresh(info);
         ShowOnTop();
     }
@@ -37,12 +37,12 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     {
         for (int i = 0; i < Tabs.Count; i++)
         {
-            MarketPage target = (MarketPage)i;
+            MarketPage page = (MarketPage)i;
             Tabs[i]
                 .Button.OnClick.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
-                    currentPage = target;
+                    currentPage = page;
                     Offers.GameObject.ScrollToTop();
                     Refresh(ownClanInfo);
                 });
@@ -99,6 +99,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             PassText.Value = Localize("pack_clan_pass_about");
             return;
         }
+        // Only the last day is counted in hours.
         if (passLeft.TotalDays > 1)
             passLeft = TimeSpan.FromDays(Math.Ceiling(passLeft.TotalDays));
         PassText.Value = Localize("clan_pass_runs", EventTime.FormatTimeLeft(passLeft));

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public sealed class ClanMonthPopup : SingletonPopup<ClanMonthPopup>
 {
     const string SeenKey = "ClanMonthSeen";
+    const int MonthsPerYear = 12;
+    const int MaxEarlierMonths = 3;
 
     public Image EmblemImage = null!;
     public Text ClanNameText = null!;
@@ -13,17 +15,6 @@ public sealed class ClanMonthPopup : SingletonPopup<ClanMonthPopup>
     public Text EarlierMonthsText = null!;
 
     public static bool IsUnseen(ClanMonthReward reward) => SaveData.GetInt(SeenKey) != reward.Month;
-
-    const int MonthsPerYear = 12;
-    const int MaxEarlierMonths = 3;
-
-    /// <summary>Months are counted from year 0.</summary>
-    static string MonthLine(ClanMonthReward reward)
-    {
-        int month = (reward.Month - 1) % MonthsPerYear + 1;
-        int year = (reward.Month - 1) / MonthsPerYear;
-        return $"{month}/{year}   <color=#FFE08A>+{Number(reward.ClanGold)}</color>";
-    }
 
     public void Show(ClanInfo clan, ClanMonthReward reward, IReadOnlyList<ClanMonthReward> earlier)
     {
@@ -43,6 +34,14 @@ public sealed class ClanMonthPopup : SingletonPopup<ClanMonthPopup>
         SaveData.SetInt(SeenKey, reward.Month);
         SaveData.Save(false);
         ShowOnTop();
+    }
+
+    static string MonthLine(ClanMonthReward reward)
+    {
+        // The server counts months from year 0 on.
+        int month = (reward.Month - 1) % MonthsPerYear + 1;
+        int year = (reward.Month - 1) / MonthsPerYear;
+        return $"{month}/{year}   <color=#FFE08A>+{Number(reward.ClanGold)}</color>";
     }
 
     public void ClickClose()

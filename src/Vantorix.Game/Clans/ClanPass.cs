@@ -10,23 +10,23 @@ public static class ClanPass
 
     const string UnsentPurchasesKey = "ClanPassOwed";
 
+    /// <summary>The ids of bought passes that the server has not received yet.</summary>
     static List<string> UnsentPurchases
     {
         get => [.. SaveData.GetString(UnsentPurchasesKey).Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         set => SaveData.SetString(UnsentPurchasesKey, string.Join(' ', value));
     }
 
-    public static void AddPurchase(string? purchase) =>
-        UnsentPurchases = [.. UnsentPurchases, purchase ?? GameUtilities.NewActionToken()];
+    public static void AddPurchase(string? purchaseId) =>
+        UnsentPurchases = [.. UnsentPurchases, purchaseId ?? GameUtilities.NewActionToken()];
 
-    /// <summary>
-    /// Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.
-    /// </summary>
-    public static void SendPurchases(Action next)
+    /// <summary>Reports all bought passes to the server, one after the other.</summary>
+    /// <param name="done">Called at the end, even if the server cannot be reached.</param>
+    public static void SendPurchases(Action done)
     {
         if (UnsentPurchases is not [var first, ..])
         {
-            next();
+            done();
             return;
         }
         GameRequests.SendClanRequest(
@@ -35,9 +35,9 @@ public static class ClanPass
             {
                 UnsentPurchases = UnsentPurchases.FindAll(purchase => purchase != first);
                 SaveData.Save(false);
-                SendPurchases(next);
+                SendPurchases(done);
             },
-            _ => next()
+            _ => done()
         );
     }
 }

@@ -25,9 +25,9 @@ public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseReq
                     done?.Invoke(reply);
                     return;
                 }
-                // A wrong password means that the request itself was never answered.
+                // With a wrong password, the server has not even looked at the request.
                 bool isRefused = reply.Status != ReplyStatus.WrongPassword;
-                Action<string>? callback = isRefused ? refused ?? failed : failed;
+                Action<string>? callback = isRefused && refused != null ? refused : failed;
                 callback?.Invoke(GameRequests.ClanRefusalText((ClanStatusCode)reply.Status));
             }
         );

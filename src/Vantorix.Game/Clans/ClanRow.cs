@@ -31,6 +31,9 @@ public sealed class ClanRow : Component
 {
     const float PictureWidth = 108;
 
+    /// <summary>The last button pressed in any row, and the name in that row.</summary>
+    static (string Name, string Text) lastPressedButton;
+
     public Image Picture = null!;
     public Text NameText = null!;
     public Text DescriptionText = null!;
@@ -56,12 +59,10 @@ public sealed class ClanRow : Component
             { First: not null } => 164,
             _ => 20,
         };
+        // The texts take up the rest of the row.
         foreach (Text text in (Text[])[NameText, DescriptionText])
             text.Rect.SizeDelta = new Vector2(-PictureWidth - buttonWidth, text.Rect.SizeDelta.Y);
     }
-
-    /// <summary>The last button pressed in any row.</summary>
-    static (string Name, string Text) lastPressedButton;
 
     static void Show(Button button, RowAction? action, ClanEntry entry)
     {

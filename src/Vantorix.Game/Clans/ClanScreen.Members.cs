@@ -13,35 +13,28 @@ public sealed partial class ClanScreen
     IEnumerable<ClanEntry> EntriesOfApplicants(List<ClanMember> waiting)
     {
         applicants.AddRange(waiting.Where(player => !Contains(applicants, player)));
-        return applicants.Select(player =>
-            Contains(waiting, player)
-                ? EntryOfApplicant(player)
-                : EntryOfApplicant(player) with
-                {
-                    First = null,
-                    Second = null,
-                    IsFaded = true,
-                }
-        );
+        return applicants.Select(player => EntryOfApplicant(player, isAnswered: !Contains(waiting, player)));
 
         static bool Contains(List<ClanMember> players, ClanMember player) =>
             players.Exists(listed => listed.UserId == player.UserId);
     }
 
-    ClanEntry EntryOfApplicant(ClanMember player)
+    ClanEntry EntryOfApplicant(ClanMember player, bool isAnswered)
     {
-        RowAction Decide(string text, bool accept) =>
-            new(text, () => SendAndReload(new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = accept }));
-        return new(
-            Avatars.PictureOf(player.Avatar),
-            RankingRow.DisplayNameOf(player.Name),
+        RowAction Answer(string text, bool isAccepted) =>
+            new(
+                text,
+                () => SendAndReload(new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = isAccepted })
+            );
+        string about =
             player.CombatPower > 0
                 ? Localize("clan_wants_in_power", Number(player.CombatPower))
-                : Localize("clan_wants_in"),
-            Decide("clan_accept", true),
-            Decide("clan_refuse", false)
-        )
+                : Localize("clan_wants_in");
+        return new(Avatars.PictureOf(player.Avatar), RankingRow.DisplayNameOf(player.Name), about)
         {
+            First = isAnswered ? null : Answer("clan_accept", true),
+            Second = isAnswered ? null : Answer("clan_refuse", false),
+            IsFaded = isAnswered,
             PlayerId = player.UserId,
         };
     }
@@ -75,11 +68,13 @@ public sealed partial class ClanScreen
         EntryOfMember(member, place) with
         {
             MeetingPlace = MeetingPlace.OwnClan,
-            First =
-                ownClanInfo!.Member.Role == ClanRole.LEADER && member.UserId != ownClanInfo.Member.UserId
-                    ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, ActionsFor(member)))
-                    : null,
+            First = CanLead(member)
+                ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, ActionsFor(member)))
+                : null,
         };
+
+    bool CanLead(ClanMember member) =>
+        ownClanInfo!.Member.Role == ClanRole.LEADER && member.UserId != ownClanInfo.Member.UserId;
 
     RowAction[] ActionsFor(ClanMember member)
     {
@@ -102,7 +97,7 @@ public sealed partial class ClanScreen
         }
         if (member.Role != ClanRole.MEMBER)
             actions.Add(ChangeRole("clan_demote", ClanRole.MEMBER));
-        ClanRequest<ClanBaseResponse> makeLeader = RequestFor(ClanRole.LEADER);
+        ChangeClanRoleRequest makeLeader = RequestFor(ClanRole.LEADER);
         actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
         KickMemberRequest remove = new() { UserId = member.UserId };
         actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
@@ -119,15 +114,8 @@ public sealed partial class ClanScreen
         if (ownClanInfo.Member.Role == ClanRole.MEMBER)
             yield break;
         RowAction edit = new("clan_change", () => ClanEditorPopup.Instance.Edit(clan, SendEdit));
-        // Mail to all members needs somebody else in the clan.
-        RowAction? mail =
-            members.Count > 1
-                ? new(
-                    "clan_letter",
-                    static () =>
-                        WriteMailPopup.EnsureNameAndShow(Localize("clan_all_members"), MailMessage.ClanRecipient)
-                )
-                : null;
+        bool hasRecipients = members.Count > 1;
+        RowAction? mail = hasRecipients ? new("clan_letter", WriteToAllMembers) : null;
         bool canEdit = ownClanInfo.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
         yield return new(
             EmblemSprite(clan.Emblem),
@@ -137,6 +125,9 @@ public sealed partial class ClanScreen
             canEdit ? mail : null
         );
     }
+
+    static void WriteToAllMembers() =>
+        WriteMailPopup.EnsureNameAndShow(Localize("clan_all_members"), MailMessage.ClanRecipient);
 
     void SendEdit(ClanInfo edited) => SendAndReload(ClanDeals.EditClan, new EditClanRequest { Clan = edited });
 
@@ -158,10 +149,10 @@ public sealed partial class ClanScreen
         );
 
     /// <summary>Returns the aid requests of the clan. Players without one see what they can ask for, or when.</summary>
-    IEnumerable<ClanEntry> EntriesOfAidRequests(FetchClanAidResponse help)
+    IEnumerable<ClanEntry> EntriesOfAidRequests(FetchClanAidResponse answer)
     {
         string ownId = ownClanInfo!.Member.UserId;
-        foreach (ClanAid aid in help.AidRequests)
+        foreach (ClanAid aid in answer.AidRequests)
         {
             if (ClanAidItem.Find(aid.Item) is not { } item)
                 continue;
@@ -170,9 +161,10 @@ public sealed partial class ClanScreen
             else if (!aid.IsGiven)
                 yield return EntryOfAidRequest(aid, item);
         }
-        if (help.AidRequests.Exists(aid => aid.UserId == ownId))
+        bool hasOwnRequest = answer.AidRequests.Exists(aid => aid.UserId == ownId);
+        if (hasOwnRequest)
             yield break;
-        TimeSpan wait = TrustedTime.DateOf(help.NextRequestTime) - TrustedTime.Instance.UtcNow;
+        TimeSpan wait = TrustedTime.DateOf(answer.NextRequestTime) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
         {
             yield return new(

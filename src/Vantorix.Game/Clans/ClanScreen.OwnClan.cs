@@ -92,10 +92,10 @@ public sealed partial class ClanScreen
         CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
     }
 
-    string EarnedThisWeek(ClanPointSource supply)
+    string EarnedThisWeek(ClanPointSource source)
     {
-        int max = ClanRules.MaxWeeklyPointsBySource[(int)supply];
-        int earned = max - ownClanInfo!.WeeklyPointsLeft.ElementAtOrDefault((int)supply);
+        int max = ClanRules.MaxWeeklyPointsBySource[(int)source];
+        int earned = max - ownClanInfo!.WeeklyPointsLeft.ElementAtOrDefault((int)source);
         return $"{Number(earned)}/{Number(max)}";
     }
 
@@ -119,21 +119,12 @@ public sealed partial class ClanScreen
     public void ClickAwardList()
     {
         SoundManager.PlayClick();
-        PrizeListPopup.Instance.Show(
-            "clan_awards",
-            ownClanInfo!.ClaimedAwardCount,
-            [
-                .. ClanRules.PointsByAward.Select(
-                    static (points, i) =>
-                        new ClanEntry(
-                            ClanAwards.IconOf(i),
-                            ClanAwards.Describe(i),
-                            Localize("clan_award_at", Number(points))
-                        )
-                ),
-            ]
-        );
+        ClanEntry[] awards = [.. ClanRules.PointsByAward.Select(EntryOfAward)];
+        PrizeListPopup.Instance.Show("clan_awards", ownClanInfo!.ClaimedAwardCount, awards);
     }
+
+    static ClanEntry EntryOfAward(int points, int index) =>
+        new(ClanAwards.IconOf(index), ClanAwards.Describe(index), Localize("clan_award_at", Number(points)));
 
     public void ClickClaimAward() => SendAndReload(ClanDeals.ClaimAward, new ClaimClanPointAwardRequest());
 
@@ -145,7 +136,7 @@ public sealed partial class ClanScreen
             ClanMonthPopup.Instance.Show(ownClanInfo.Clan!, ownClanInfo.LastMonthReward!, ownClanInfo.EarlierRewards);
     }
 
-    /// <summary>After the daily check-in, offers more points for watching a video.</summary>
+    /// <summary>After the daily check-in, offers more points as a free reward.</summary>
     void OfferExtraPoints()
     {
         if (this.IsAlive())
@@ -153,20 +144,22 @@ public sealed partial class ClanScreen
         ToastManager.Instance.Show(Localize("clan_attended", WithPassBonus(ClanRules.PointsPerDailyAction)));
         if (!FreeRewards.AreEnabled())
             return;
-        int videoPoints = WithPassBonus(ClanRules.PointsForFreeReward);
+        int extraPoints = WithPassBonus(ClanRules.PointsForFreeReward);
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusClanPoint);
         ConfirmPopup.Instance.Show(
-            Localize("clan_video_ask", videoPoints),
-            () => FreeRewards.GrantIfEnabled(GrantExtraPoints(videoPoints), FreeRewardPlace.BonusClanPoint),
+            Localize("clan_video_ask", extraPoints),
+            () => FreeRewards.GrantIfEnabled(GrantExtraPoints(extraPoints), FreeRewardPlace.BonusClanPoint),
             static () => { }
         );
     }
 
-    /// <summary>Returns the points that are credited: twice as many with the clan pass.</summary>
+    /// <summary>The clan pass doubles all points.</summary>
     int WithPassBonus(int points) => HasPass(ownClanInfo!.Member) ? 2 * points : points;
 
-    /// <param name="creditedPoints">The points to show. The server doubles them for the clan pass itself.</param>
-    static IEnumerator GrantExtraPoints(int creditedPoints)
+    /// <param name="shownPoints">
+    /// The points including the bonus of the clan pass. They are only shown, because the server adds the bonus itself.
+    /// </param>
+    static IEnumerator GrantExtraPoints(int shownPoints)
     {
         yield return null;
         PlayerState.CountFreeRewardToday();
@@ -177,7 +170,7 @@ public sealed partial class ClanScreen
             TransactionSource.ClanReward,
             rewards.BindingToken
         );
-        RewardPopup.Instance.Show(rewards.Show(RewardType.CLAN_POINT, creditedPoints));
+        RewardPopup.Instance.Show(rewards.Show(RewardType.CLAN_POINT, shownPoints));
     }
 
     public void ClickDonate()
@@ -196,7 +189,7 @@ public sealed partial class ClanScreen
         ClanMarketPopup.Instance.Show(this, ownClanInfo!);
     }
 
-    /// <summary>Reports a purchase in the store to the server at once.</summary>
+    /// <summary>Called after a purchase in the store, because reloading reports it to the server at once.</summary>
     public void ReportPurchase() => Reload();
 
     public void ClickClanBoss()

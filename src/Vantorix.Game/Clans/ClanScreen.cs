@@ -17,6 +17,8 @@ public sealed partial class ClanScreen : Component
     const float LoweredNoClanPanelY = -440;
     const float NoticeY = 90;
     const float SearchBarHeight = 66;
+    const float ListTopMargin = 274;
+    const float ListBottomMargin = 20;
 
     public HangarTab[] Tabs = [];
     public GameObject BossRedDot = null!;
@@ -31,6 +33,11 @@ public sealed partial class ClanScreen : Component
     /// <summary>What the red dots announce; null if the player is in no clan.</summary>
     public static ClanNoticeCounts? News { get; set; }
 
+    /// <summary>The page that opens on the next visit.</summary>
+    static Page firstPage;
+
+    static ClanScreen() => World.OnReset(static () => firstPage = Page.Own);
+
     readonly List<ClanRow> shownRows = [];
 
     /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
@@ -39,11 +46,6 @@ public sealed partial class ClanScreen : Component
     /// <summary>The player's clan and membership; null until the server has answered.</summary>
     ReadClanInfoResponse? ownClanInfo;
     Page currentPage;
-
-    /// <summary>The page that opens on the next visit.</summary>
-    static Page firstPage;
-
-    static ClanScreen() => World.OnReset(static () => firstPage = Page.Own);
 
     /// <summary>Changes with every page, so that late replies for another one are ignored.</summary>
     int pageVersion;
@@ -55,13 +57,13 @@ public sealed partial class ClanScreen : Component
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Page target = (Page)i;
+            Page page = (Page)i;
             Tabs[i]
                 .Button.OnClick.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     applicants.Clear();
-                    ShowPage(target);
+                    ShowPage(page);
                 });
         }
         SearchField.OnSubmit.Add(_ =>
@@ -120,7 +122,7 @@ public sealed partial class ClanScreen : Component
             problem => ShowProblemAndRetry(version, problem)
         );
 
-    /// <summary>Updates the points after some were earned elsewhere.</summary>
+    /// <summary>Called after points were earned elsewhere.</summary>
     public void RefreshOwnClan() => ReadOwnClan(pageVersion);
 
     static ReadClanInfoRequest OwnClanRequest =>
@@ -201,24 +203,25 @@ public sealed partial class ClanScreen : Component
             LoadMembersOrAid(pageVersion);
     }
 
-    void ShowPage(Page target)
+    void ShowPage(Page page)
     {
-        if (currentPage != target)
+        if (currentPage != page)
             RowContainer.ScrollToTop();
-        currentPage = target;
+        currentPage = page;
         if (ownClanInfo == null)
         {
             Reload();
             return;
         }
         bool isMember = ownClanInfo.Clan != null;
-        bool needsClan = !isMember && currentPage != Page.Clans;
-        bool isWaiting = needsClan && ownClanInfo.RequestedClans.Count > 0;
-        int version = StartNewPage(needsClan && !isWaiting ? "clan_none" : "");
+        bool lacksClan = !isMember && currentPage != Page.Clans;
+        bool hasAskedToJoin = lacksClan && ownClanInfo.RequestedClans.Count > 0;
+        int version = StartNewPage(lacksClan && !hasAskedToJoin ? "clan_none" : "");
         ResizeList(hasSearchBar: currentPage == Page.Clans);
-        NoClanPanel.SetActive(needsClan);
-        NoClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? LoweredNoClanPanelY : NoClanPanelY);
-        if (isWaiting)
+        NoClanPanel.SetActive(lacksClan);
+        float panelY = hasAskedToJoin ? LoweredNoClanPanelY : NoClanPanelY;
+        NoClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, panelY);
+        if (hasAskedToJoin)
             ShowEntries(
                 version,
                 [
@@ -241,13 +244,15 @@ public sealed partial class ClanScreen : Component
         SearchBar.SetActive(hasSearchBar);
         float barHeight = hasSearchBar ? SearchBarHeight : 0;
         UIRect list = ListPage.Get<UIRect>()!;
-        list.AnchoredPosition = new Vector2(0, -(254 + barHeight) / 2);
-        list.SizeDelta = new Vector2(0, -(294 + barHeight));
+        float topMargin = ListTopMargin + barHeight;
+        list.AnchoredPosition = new Vector2(0, (ListBottomMargin - topMargin) / 2);
+        list.SizeDelta = new Vector2(0, -(topMargin + ListBottomMargin));
         NoticeText.Get<UIRect>()!.AnchoredPosition = new Vector2(0, NoticeY - barHeight);
     }
 
     void LoadClans(int version)
     {
+        // For a player without a clan, the server lists those first that accept this level.
         int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.NextCampaignLevel;
         GameRequests.SendClanRequest(
             new SearchClanRequest { ClanName = SearchField.Value, CampaignLevel = level },
@@ -269,31 +274,37 @@ public sealed partial class ClanScreen : Component
             ShowEntries(pageVersion, foundClans.Select(EntryOf), "clan_not_found");
     }
 
-    /// <summary>Loads the pages whose content other members change.</summary>
+    /// <summary>Loads the current page if its content depends on other members.</summary>
     void LoadMembersOrAid(int version)
     {
         if (currentPage == Page.Members)
-            GameRequests.SendClanRequest(
-                new ReadClanMembersRequest(),
-                answer =>
-                    ShowEntries(
-                        version,
-                        [
-                            .. LeaderActionsEntry(answer.Members),
-                            .. EntriesOfApplicants(answer.JoinRequests),
-                            .. answer.Members.Select(EntryOf),
-                        ],
-                        ""
-                    ),
-                problem => ShowProblem(version, problem)
-            );
+            LoadMembers(version);
         else if (currentPage == Page.Help)
-            GameRequests.SendClanRequest(
-                new FetchClanAidRequest(),
-                answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
-                problem => ShowProblem(version, problem)
-            );
+            LoadAidRequests(version);
     }
+
+    void LoadMembers(int version) =>
+        GameRequests.SendClanRequest(
+            new ReadClanMembersRequest(),
+            answer =>
+                ShowEntries(
+                    version,
+                    [
+                        .. LeaderActionsEntry(answer.Members),
+                        .. EntriesOfApplicants(answer.JoinRequests),
+                        .. answer.Members.Select(EntryOf),
+                    ],
+                    ""
+                ),
+            problem => ShowProblem(version, problem)
+        );
+
+    void LoadAidRequests(int version) =>
+        GameRequests.SendClanRequest(
+            new FetchClanAidRequest(),
+            answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
+            problem => ShowProblem(version, problem)
+        );
 
     /// <summary>Clears the screen for another page, and returns the new value of <see cref="pageVersion"/>.</summary>
     /// <param name="notice">A text key, or an empty string.</param>
@@ -339,9 +350,9 @@ public sealed partial class ClanScreen : Component
     {
         if (IsOutdated(version))
             return;
-        ClanEntry[] all = [.. entries];
-        shownRows.Fill(RowContainer, all);
-        NoticeText.Value = all.Length == 0 && notice != "" ? Localize(notice) : "";
+        ClanEntry[] shownEntries = [.. entries];
+        shownRows.Fill(RowContainer, shownEntries);
+        NoticeText.Value = shownEntries.Length == 0 && notice != "" ? Localize(notice) : "";
     }
 
     /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
@@ -415,10 +426,8 @@ public sealed partial class ClanScreen : Component
     {
         SoundManager.PlayClick();
         if (!ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))
-            PlayerNamePopup.EnsureName(() =>
-                ClanEditorPopup.Instance.Show(clan =>
-                    SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { Clan = clan })
-                )
-            );
+            PlayerNamePopup.EnsureName(() => ClanEditorPopup.Instance.Show(CreateClan));
     }
+
+    void CreateClan(ClanInfo clan) => SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { Clan = clan });
 }

@@ -9,7 +9,10 @@ static class ClanTexts
 {
     const string MottoPrefix = "clan_motto_";
 
+    /// <summary>Text keys of chat messages begin with one of these.</summary>
     static readonly string[] KnownPrefixes = ["clan_greeting_", "clan_says_"];
+
+    /// <summary>Text keys of chat messages about aid begin with one of these.</summary>
     static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
@@ -19,11 +22,9 @@ static class ClanTexts
     static bool BeginsWith(ChatMessage message, string[] prefixes) =>
         Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
 
-    /// <summary>
-    /// The text key may be followed by the number of an aid item, and that by the name of its recipient.
-    /// </summary>
     static string? TranslateLine(string text)
     {
+        // Text key, number of an aid item, name of its recipient. The last two can be missing.
         string[] parts = text.Split(' ', 3);
         string translation = LocalizationManager.Instance.GetTextOrDefault(parts[0], "");
         if (translation == "")

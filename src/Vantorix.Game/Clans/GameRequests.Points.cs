@@ -2,28 +2,28 @@ namespace Vantorix.Game;
 
 public partial class GameRequests
 {
-    public void EarnClanPoints(ClanPointSource supply, int point)
+    public void EarnClanPoints(ClanPointSource source, int points)
     {
         if (OwnClan.Name == "")
         {
             // A clan may have accepted the player without this device knowing, so leave the decision to the server.
             SendClanRequest(
-                new ContributeClanPointRequest { Source = supply, Points = point },
-                _ => CountClanPoints(point)
+                new ContributeClanPointRequest { Source = source, Points = points },
+                _ => CountClanPoints(points)
             );
             return;
         }
         // Count the points once, on the day they were earned, whenever the server receives them.
-        CountClanPoints(point);
-        ClanEarnings.ReportPoints(supply, point);
+        CountClanPoints(points);
+        ClanEarnings.ReportPoints(source, points);
     }
 
     /// <summary>Counts clan points for quests and achievements.</summary>
-    public static void CountClanPoints(int point)
+    public static void CountClanPoints(int points)
     {
-        AchievementManager.ClanPointsEarned += point;
+        AchievementManager.ClanPointsEarned += points;
         AchievementManager.Save();
-        QuestManager.Instance.AddDailyQuestProgress(QuestManager.HelpClan, point);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.HelpClan, points);
     }
 
     /// <summary>Gives the clan its daily bonus for a member with a high VIP level.</summary>

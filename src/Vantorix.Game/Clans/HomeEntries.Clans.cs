@@ -7,12 +7,14 @@ public static partial class HomeEntries
         UnlockLevel = 21,
         Scene = "ClanHome",
         IsNeeded = static () => GameState.HasClans,
-        NewsCount = static () =>
-            (OwnClanBattle.HasNews ? 1 : 0)
-            + (
-                ClanScreen.News is { } news
-                    ? news.OwnRewards + news.JoinRequests + news.CollectableAid + news.FreeBossFights
-                    : 0
-            ),
+        NewsCount = CountClanNews,
     };
+
+    static int CountClanNews()
+    {
+        int count = OwnClanBattle.HasNews ? 1 : 0;
+        if (ClanScreen.News is { } news)
+            count += news.OwnRewards + news.JoinRequests + news.CollectableAid + news.FreeBossFights;
+        return count;
+    }
 }

@@ -33,8 +33,8 @@ public static class OwnClan
     }
 
     /// <summary>
-    /// Stores a change made by others, who have accepted or removed the player. Tells the player once, after a running
-    /// battle. Returns false if it was known.
+    /// Stores that somebody else has accepted the player into a clan or removed them from it, and tells the player.
+    /// Returns false if it was known already.
     /// </summary>
     public static bool ApplyChange(string name, int emblem)
     {

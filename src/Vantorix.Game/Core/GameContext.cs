@@ -9,9 +9,12 @@ public partial class GameContext : PersistentSingleton<GameContext>
     public bool IsTutorial;
 
     public int TutorialWaveIndex;
-    public int NextTutorialBonusIndex;
+
+    // The numbers of kills after which an enemy drops a bonus, and the index of the next one.
     public readonly List<int> FirstTutorialWaveBonusKills = [4, 9, 14, 20, 35];
     public readonly List<int> SecondTutorialWaveBonusKills = [8, 11, 16, 23, 30, 39];
+    public int NextTutorialBonusIndex;
+
     public bool IsFirstTutorialWave = true;
     public bool HasDroppedTutorialShip;
 

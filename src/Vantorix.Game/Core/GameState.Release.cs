@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Fixed values of this release.
 public partial class GameState
 {
-    /// <summary>The data version of the game.</summary>
+    /// <summary>Part of the storage keys of some events, so that a new version starts them afresh.</summary>
     public static int DataVersion = 46;
 
     /// <summary>The campaign level that unlocks matches against other players.</summary>
@@ -16,7 +16,7 @@ public partial class GameState
     /// </summary>
     public static string BigEventName => BigEvent.RunName;
 
-    /// <summary>Returns the corresponding name for the current run of a mini event.</summary>
+    /// <summary>The name of the current run of a mini event, for the same purpose.</summary>
     public static string MiniEventName(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunNumberOf(kind)}";
 
     // Days of the month.
@@ -28,17 +28,21 @@ public partial class GameState
     public static bool IsChineseVersion;
     public static bool ShouldStartWithPvpTutorial;
 
+    /// <summary>The chance that the last level of a planet drops a stone.</summary>
     public static float PlanetStoneChance = 0.5f;
+
+    // Each planet has two kinds of stones. These levels grant one of the first or the second kind.
     public static readonly List<int> PlanetFirstStoneLevels = [1, 5, 9];
     public static readonly List<int> PlanetSecondStoneLevels = [3, 7];
 
-    /// <summary>The type of evolution stone for each of the ships 11 to 15.</summary>
+    /// <summary>The type of evolution stone for each merged ship.</summary>
     [ByShip(from: Ships.FirstMergedShip)]
     public static readonly List<int> MergedShipStoneKinds = [7, 8, 6, 9, 10];
 
     /// <summary>The ship offered at each revive, as an index from 0.</summary>
     public static readonly List<int> ReviveShipIndices = [3, 2, 1];
 
+    // The fractions by which talents slow down bullets and enemies, by talent level.
     public static readonly float[] CardBulletSlowdowns =
     [
         0.02f,
@@ -56,5 +60,6 @@ public partial class GameState
     ];
     public static readonly float[] CardEnemySlowdowns = [.. CardBulletSlowdowns];
 
+    /// <summary>This game's number in announcements of sales, some of which are only for one kind of device.</summary>
     public static int DeviceKind = 1;
 }

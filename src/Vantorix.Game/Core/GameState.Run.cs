@@ -7,10 +7,14 @@ public partial class GameState
     public static string PlayerId = "";
     public static bool HasClans = true;
 
-    // Friends, and the player's own public record.
     public static List<PlayerProfile> Friends = [];
+
+    /// <summary>What other players can see of this one.</summary>
     public static PlayerProfile OwnProfile = new();
+
     public static bool IsOnlineNoticeMuted;
+
+    /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
     public static readonly Dictionary<int, Vector2> SwappedEnemyPositions = [];
 
     public static List<MiniEventInfo>? MiniEventList;
@@ -37,9 +41,15 @@ public partial class GameState
     public static bool IsUpdateChecked;
     public static float LastBonusDropTime;
 
-    // How often and when each ship was dropped in this battle.
+    /// <summary>How often each ship was dropped in this battle.</summary>
     public static readonly List<int> ShipDropCounts = [.. new int[GameNumbers.ShipCount]];
+
+    /// <summary>When each ship was last dropped in this battle.</summary>
     public static readonly List<float> ShipDropTimes = [.. new float[GameNumbers.ShipCount]];
-    public static int ShipDropChanceRow;
+
+    /// <summary>When any ship was last dropped in this battle.</summary>
     public static float LastShipDropTime;
+
+    /// <summary>The number of ships dropped in this battle. The chances of the next one depend on it.</summary>
+    public static int ShipDropChanceRow;
 }

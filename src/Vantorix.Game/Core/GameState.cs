@@ -1,25 +1,24 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// State shared by the whole game: storage keys, sound names, fixed values of this release, and values that screens
-/// pass to each other during a run.
+/// Values that the whole game shares: fixed ones of this release, and those that screens pass to each other.
 /// </summary>
 public partial class GameState : PersistentSingleton<GameState>
 {
     protected override void Start() => PlayerId = CurrentPlayer.Id;
 
-    /// <summary>Sorts players with equal scores by time, the latest first. All others keep their places.</summary>
+    /// <summary>Sorts players with equal scores by time, the earliest first. All others keep their places.</summary>
     public static void SortEqualScoresByTime(List<PlayerProfile> leaderboard)
     {
         for (int i = 0; i < leaderboard.Count - 1; i++)
         {
             for (int j = i + 1; j < leaderboard.Count; j++)
             {
-                if (
-                    leaderboard[i].WorldScore == leaderboard[j].WorldScore
-                    && leaderboard[i].BestScoreDaysTo2020 < leaderboard[j].BestScoreDaysTo2020
-                )
-                    (leaderboard[i], leaderboard[j]) = (leaderboard[j], leaderboard[i]);
+                PlayerProfile higher = leaderboard[i];
+                PlayerProfile lower = leaderboard[j];
+                bool wasLowerEarlier = lower.BestScoreDaysTo2020 > higher.BestScoreDaysTo2020;
+                if (higher.WorldScore == lower.WorldScore && wasLowerEarlier)
+                    (leaderboard[i], leaderboard[j]) = (lower, higher);
             }
         }
     }
@@ -27,7 +26,7 @@ public partial class GameState : PersistentSingleton<GameState>
     /// <summary>Returns the friends who have reached exactly this level, or null if there are none.</summary>
     public static List<PlayerProfile>? GetFriendsAtLevel(int level)
     {
-        List<PlayerProfile> friendsHere = Friends.FindAll(user => user.CampaignLevel == level);
+        List<PlayerProfile> friendsHere = Friends.FindAll(friend => friend.CampaignLevel == level);
         return friendsHere.Count > 0 ? friendsHere : null;
     }
 

@@ -29,8 +29,8 @@ static class OwnAccountSummary
 
     public static AccountSummary Create()
     {
-        CombatPowerCalculator power = new();
-        // 0 if the time of the installation is unknown.
+        CombatPowerCalculator powerCalculator = new();
+        // Without a stored time, the result is 0.
         _ = long.TryParse(
             SaveData.GetString(ReportServerSettings.InstallTimeKey),
             CultureInfo.InvariantCulture,
@@ -48,10 +48,10 @@ static class OwnAccountSummary
             ShipEvolveLevels = GetEvolves(),
             DronePowers = GetDronePowers(),
             CardLevels = GetCards(),
-            StartCombatPower = power.CalculateWithFirstShip(),
+            StartCombatPower = powerCalculator.CalculateWithFirstShip(),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             UserId = CurrentPlayer.Id,
-            CombatPower = power.CalculateTotal(),
+            CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
             DaysPlayed = PlayerState.GetDaysPlayed(),
             InstallTime = installTime,
@@ -89,11 +89,11 @@ static class OwnAccountSummary
     public static int[] GetCards() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
 
     /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>
-    public static int VersionNumberOf(string strVersion)
+    public static int VersionNumberOf(string version)
     {
-        string[] parts = strVersion.Split('.');
+        string[] parts = version.Split('.');
         if (parts.Length > 1 && int.Parse(parts[1], CultureInfo.InvariantCulture) > 9)
             throw new FormatException("Sub version must be less than 10.");
-        return (int)MathF.Round(float.Parse(strVersion, CultureInfo.InvariantCulture) * 100);
+        return (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
     }
 }

@@ -21,6 +21,8 @@ static class StaticFieldReset
         typeof(GameNumbers),
     ];
 
+    const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
     static readonly List<(FieldInfo Field, object? Value)> InitialValues = [];
 
     public static void Register()
@@ -29,9 +31,7 @@ static class StaticFieldReset
             return;
         foreach (Type type in ResetTypes)
         {
-            foreach (
-                FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-            )
+            foreach (FieldInfo field in type.GetFields(StaticFields))
             {
                 if (CanRestore(field))
                     InitialValues.Add((field, CopyOf(field.GetValue(null))));
@@ -57,6 +57,7 @@ static class StaticFieldReset
             _ => value,
         };
 
+    /// <summary>Arrays and lists are filled again instead of replaced, because they can be read-only fields.</summary>
     static void Restore()
     {
         foreach ((FieldInfo field, object? initialValue) in InitialValues)

@@ -2,36 +2,36 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene
-/// ClanBattleRecord).
+/// ClanFront).
 /// </summary>
 static class ClansRoom
 {
     public static void Register()
     {
-        Scenes.Register(
-            "RichClan",
-            static () =>
-            {
-                SetUpRichPlayer();
-                Scenes.Load("ClanHome");
-            }
-        );
-        Scenes.Register(
-            "ClanFront",
-            static () =>
-            {
-                SetUpRichPlayer();
-                // Founding a clan requires a player name.
-                ProgressStore.SetPlayerName(ServerIdentity.GetDeviceId()[..4]);
-                static void Go() => Scenes.Load("ClanHome");
-                GameRequests.SendClanRequest(
-                    new CreateClanRequest { Clan = new() { Name = "Clan " + ServerIdentity.GetDeviceId()[..4] } },
-                    static _ => Go(),
-                    static _ => Go()
-                );
-            }
+        Scenes.Register("RichClan", OpenWithoutClan);
+        Scenes.Register("ClanFront", OpenWithNewClan);
+    }
+
+    static void OpenWithoutClan()
+    {
+        SetUpRichPlayer();
+        OpenClans();
+    }
+
+    static void OpenWithNewClan()
+    {
+        SetUpRichPlayer();
+        string playerName = ServerIdentity.GetDeviceId()[..4];
+        // Founding a clan requires a player name.
+        ProgressStore.SetPlayerName(playerName);
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { Clan = new() { Name = "Clan " + playerName } },
+            static _ => OpenClans(),
+            static _ => OpenClans()
         );
     }
+
+    static void OpenClans() => Scenes.Load("ClanHome");
 
     static void SetUpRichPlayer()
     {

@@ -6,7 +6,22 @@ public static partial class ControlGallery
     {
         Text report = page.AddText("Touch anything", new Vector2(0, 520), new Vector2(660, 40));
         report.Color = GalleryParts.DimColor;
+        AddButtons(page, report);
+        AddToggles(page, report);
+        AddSlider(page, report);
+        AddInputFields(page, report);
+        AddDropdown(page, report);
+        page.AddButton(
+            "Open a dialog",
+            new Vector2(0, -260),
+            new Vector2(320, 90),
+            () => BuildDialog(page, report),
+            "ui/button-special"
+        );
+    }
 
+    static void AddButtons(Transform page, Text report)
+    {
         string[] styles = ["primary", "secondary", "success", "danger", "special", "disabled"];
         for (int i = 0; i < styles.Length; i++)
         {
@@ -20,19 +35,22 @@ public static partial class ControlGallery
             );
             button.Interactable = style != "disabled";
         }
+    }
 
+    static void AddToggles(Transform page, Text report)
+    {
         Toggle sound = page.AddToggle(
             "ui/toggle-on",
             "ui/toggle-off",
             new Vector2(-260, 230),
-            Sprite.Load("ui/toggle-on").Size * 100
+            Sprite.Load("ui/toggle-on").Size * Camera.PixelsPerUnit
         );
         sound.OnChanged.Add(on => report.Value = on ? "Switched on" : "Switched off");
         Toggle check = page.AddToggle(
             "ui/checkbox-on",
             "ui/checkbox-off",
             new Vector2(-130, 230),
-            Sprite.Load("ui/checkbox-on").Size * 100
+            Sprite.Load("ui/checkbox-on").Size * Camera.PixelsPerUnit
         );
         check.IsOn = true;
         ToggleGroup group = page.AddPart<ToggleGroup>("Group", Vector2.Zero, Vector2.Zero);
@@ -43,7 +61,7 @@ public static partial class ControlGallery
                 "ui/radio-on",
                 "ui/radio-off",
                 new Vector2(i * 80, 230),
-                Sprite.Load("ui/radio-on").Size * 100
+                Sprite.Load("ui/radio-on").Size * Camera.PixelsPerUnit
             );
             radio.Group = group;
             radio.IsOn = i == 0;
@@ -53,11 +71,17 @@ public static partial class ControlGallery
                     report.Value = $"Choice {number} of 3";
             });
         }
+    }
 
+    static void AddSlider(Transform page, Text report)
+    {
         Slider slider = page.AddSlider(new Vector2(0, 140), 600);
         slider.SetWithoutEvent(0.4f);
         slider.OnChanged.Add(value => report.Value = $"{value:P0}");
+    }
 
+    static void AddInputFields(Transform page, Text report)
+    {
         InputField nameField = page.AddInputField(
             "Your name, in any language",
             new Vector2(0, 50),
@@ -70,7 +94,10 @@ public static partial class ControlGallery
         passwordField.ContentType = TypedContent.Password;
         InputField numberField = page.AddInputField("Number", new Vector2(165, -40), new Vector2(310, 72));
         numberField.ContentType = TypedContent.Integer;
+    }
 
+    static void AddDropdown(Transform page, Text report)
+    {
         Image dropdownBox = page.AddImage("ui/panel-inset", new Vector2(0, -130), new Vector2(640, 72));
         Text dropdownLabel = dropdownBox.Transform.AddText(
             "",
@@ -89,14 +116,6 @@ public static partial class ControlGallery
             .Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple)
             .KeepAspect = true;
         dropdown.OnChanged.Add(index => report.Value = dropdown.Options[index]);
-
-        page.AddButton(
-            "Open a dialog",
-            new Vector2(0, -260),
-            new Vector2(320, 90),
-            () => BuildDialog(page, report),
-            "ui/button-special"
-        );
     }
 
     static void BuildDialog(Transform page, Text report)

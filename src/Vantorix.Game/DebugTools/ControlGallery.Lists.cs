@@ -2,6 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class ControlGallery
 {
+    /// <summary>The index of the row that is a list itself.</summary>
+    const int HorizontalListRow = 3;
+
     static void BuildLists(Transform page)
     {
         (ScrollRect scroll, VerticalLayout rows) = page.AddList<VerticalLayout>(
@@ -13,7 +16,7 @@ public static partial class ControlGallery
         rows.FillAcross = true;
         for (int i = 0; i < 40; i++)
         {
-            if (i == 3)
+            if (i == HorizontalListRow)
                 AddHorizontalList(rows.Transform);
             else
                 AddRow(rows.Transform, i);

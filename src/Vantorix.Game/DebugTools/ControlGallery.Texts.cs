@@ -24,6 +24,15 @@ public static partial class ControlGallery
 
     static void BuildTexts(Transform page)
     {
+        AddLanguages(page);
+        AddStyles(page);
+        AddWrappedTexts(page);
+        Text counter = page.AddText("0", new Vector2(0, -570), new Vector2(600, 40), 28);
+        counter.GameObject.Add<FrameCounterText>();
+    }
+
+    static void AddLanguages(Transform page)
+    {
         for (int i = 0; i < SampleSentences.Length; i++)
             page.AddText(
                 SampleSentences[i],
@@ -32,7 +41,10 @@ public static partial class ControlGallery
                 22,
                 TextAnchor.MiddleLeft
             );
+    }
 
+    static void AddStyles(Transform page)
+    {
         Text tags = page.AddText(
             "Tags: <color=#FF5D7A>red</color>, <COLOR=Yellow>yellow</COLOR>, <size=36>large</size>, <b>bold</b>, open <color=#35F0FF80>to the end",
             new Vector2(0, -70),
@@ -54,7 +66,10 @@ public static partial class ControlGallery
         styledText.Outline = Color.FromHex("#1A0B2E");
         styledText.OutlineWidth = 4;
         styledText.Shadow = Color.FromHex("#00000080");
+    }
 
+    static void AddWrappedTexts(Transform page)
+    {
         string[] wrapped =
         [
             "A long English text finds its lines by itself, and shrinks when there is too much of it for its box.",
@@ -72,8 +87,6 @@ public static partial class ControlGallery
             Text text = box.Transform.AddText(wrapped[i], Vector2.Zero, new Vector2(295, 140), 26);
             text.AutoSize = true;
         }
-        Text counter = page.AddText("0", new Vector2(0, -570), new Vector2(600, 40), 28);
-        counter.GameObject.Add<FrameCounterText>();
     }
 }
 

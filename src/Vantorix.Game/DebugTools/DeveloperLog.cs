@@ -22,6 +22,8 @@ public enum LogChannel
 public static partial class DeveloperLog
 {
     const int ClientVersion = 202309150;
+    const int MaxLineLength = 1024;
+    const int ColorTagLength = 24;
 
     /// <summary>
     /// Which channels are logged, and in which colour. A file in the profile folder can override this; entries missing
@@ -31,7 +33,7 @@ public static partial class DeveloperLog
     {
         [JsonPropertyName("logEnabledDevs")]
         public Dictionary<LogChannel, bool> IsChannelEnabled { get; set; } =
-            Enum.GetValues<LogChannel>().ToDictionary(dev => dev, _ => true);
+            Enum.GetValues<LogChannel>().ToDictionary(channel => channel, _ => true);
 
         [JsonPropertyName("logHexColors")]
         public Dictionary<LogChannel, string> ChannelHexColors { get; set; } =
@@ -46,9 +48,6 @@ public static partial class DeveloperLog
                 [LogChannel.Ulmar] = "E03C7A",
             };
     }
-
-    const int MaxLineLength = 1024;
-    const int ColorTagLength = 24;
 
     static readonly Dictionary<Color, string> hexByColor = [];
     static DeveloperLogSettings? settings;
@@ -78,62 +77,62 @@ public static partial class DeveloperLog
     /// </summary>
     public static bool IsTestingShipUi => isShipUiTestScene ??= Scenes.Active == "TestUIShip";
 
-    public static void Log(LogChannel dev, string str, bool stackTrace = false)
+    public static void Log(LogChannel channel, string message, bool stackTrace = false)
     {
         if (!IsLogging)
             return;
         LoadSettings();
-        if (settings!.IsChannelEnabled.GetValueOrDefault(dev, true))
-            Log(settings.ChannelHexColors.GetValueOrDefault(dev, "CCCCCC"), $"[{dev}] {str}", stackTrace);
+        if (settings!.IsChannelEnabled.GetValueOrDefault(channel, true))
+            Log(settings.ChannelHexColors.GetValueOrDefault(channel, "CCCCCC"), $"[{channel}] {message}", stackTrace);
     }
 
-    public static void Log(Color color, string str, bool stackTrace = false)
+    public static void Log(Color color, string message, bool stackTrace = false)
     {
         if (!IsLogging)
             return;
         LoadSettings();
         if (!hexByColor.TryGetValue(color, out string? hex))
             hexByColor[color] = hex = color.ToHex();
-        Log(hex, str, stackTrace);
+        Log(hex, message, stackTrace);
     }
 
-    public static void Log(string colorHex, string str, bool stackTrace = false)
+    public static void Log(string colorHex, string message, bool stackTrace = false)
     {
         if (IsLogging && DevPanel.Instance.IsAlive())
-            LogInParts(stackTrace ? $"{str}\n\n{Environment.StackTrace}" : str, false, colorHex);
+            LogInParts(stackTrace ? $"{message}\n\n{Environment.StackTrace}" : message, false, colorHex);
     }
 
-    public static void LogError(string str, string? colorHex = null)
+    public static void LogError(string message, string? colorHex = null)
     {
         LoadSettings();
-        LogInParts($"av{AppVersion.Text} uv{ClientVersion} {str}\n\n{Environment.StackTrace}", true);
+        LogInParts($"Version {AppVersion.Text}, client {ClientVersion}: {message}\n\n{Environment.StackTrace}", true);
     }
 
     /// <summary>
     /// Splits long messages if <see cref="ShouldSplitLongLines"/> is set. Only the first part keeps its colour.
     /// </summary>
-    public static void LogInParts(string str, bool isError = false, string? colorHex = null)
+    public static void LogInParts(string message, bool isError = false, string? colorHex = null)
     {
         const int MaxPartLength = MaxLineLength - ColorTagLength;
-        while (ShouldSplitLongLines && str.Length > MaxPartLength)
+        while (ShouldSplitLongLines && message.Length > MaxPartLength)
         {
-            Write(str[..MaxPartLength], isError, colorHex);
-            str = " " + str[MaxPartLength..];
+            Write(message[..MaxPartLength], isError, colorHex);
+            message = " " + message[MaxPartLength..];
             colorHex = null;
         }
-        Write(str, isError, colorHex);
+        Write(message, isError, colorHex);
     }
 
-    static void Write(string str, bool isError, string? colorHex)
+    static void Write(string message, bool isError, string? colorHex)
     {
         if (isError)
-            Engine.Log.Error(str);
+            Engine.Log.Error(message);
         else
-            LogColored(colorHex, str);
+            LogColored(colorHex, message);
     }
 
-    public static void LogColored(string? colorHex, string str) =>
-        Engine.Log.Info(colorHex == null ? str : $"<color=#{colorHex}>{str}</color>");
+    public static void LogColored(string? colorHex, string message) =>
+        Engine.Log.Info(colorHex == null ? message : $"<color=#{colorHex}>{message}</color>");
 
     public static void LoadSettings(bool useDefault = false)
     {
@@ -148,7 +147,7 @@ public static partial class DeveloperLog
 
     public static void ReadSettings()
     {
-        Engine.Log.Info("Reading debug config file: " + SettingsPath);
+        Engine.Log.Info("Reading the log settings: " + SettingsPath);
         settings = new DeveloperLogSettings();
         if (!File.Exists(SettingsPath) || File.ReadAllText(SettingsPath) is not { Length: > 0 } text)
             return;
@@ -166,14 +165,14 @@ public static partial class DeveloperLog
 
     static void CopyInto<T>(Dictionary<LogChannel, T>? from, Dictionary<LogChannel, T> to)
     {
-        foreach ((LogChannel dev, T value) in from ?? [])
-            to[dev] = value;
+        foreach ((LogChannel channel, T value) in from ?? [])
+            to[channel] = value;
     }
 
     public static void WriteSettings()
     {
         LoadSettings();
-        Engine.Log.Info("Writing debug config file: " + SettingsPath);
+        Engine.Log.Info("Writing the log settings: " + SettingsPath);
         File.WriteAllText(SettingsPath, JsonSerializer.Serialize(settings));
     }
 }

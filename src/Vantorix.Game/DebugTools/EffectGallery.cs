@@ -10,13 +10,12 @@ public sealed class EffectGallery : Component
     const float PageSeconds = 4;
     const float EffectSeconds = 1.6f;
 
+    /// <summary>Paths within the folder of effects, such as "Ship/Name".</summary>
     readonly List<string> effectNames =
     [
-        .. Assets
-            .ListFiles("Effects", ".txt")
-            .Select(static path => path["Effects/".Length..])
-            .Where(static name => name != ""),
+        .. Assets.ListFiles("Effects", ".txt").Select(static path => path.Replace("Effects/", "")),
     ];
+
     readonly List<ParticleSystem> shownEffects = [];
     int pageNumber;
 

@@ -64,7 +64,8 @@ public sealed class EffectToolGallery : Component
             {
                 BattleManager battle = new GameObject(nameof(BattleManager)).Add<BattleManager>();
                 battle.Mode = BattleMode.Campaign;
-                battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+                battle.GameObject.Add<BattleScreen>().Enabled = false;
+                battle.Enabled = false;
                 Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
                 new GameObject(nameof(EffectToolGallery)).Add<EffectToolGallery>();
             }

@@ -29,6 +29,7 @@ public sealed class EnemyAttackGallery : Component
         "Treasure",
     ];
 
+    // SendEnemies takes the number of enemies and their look, SendBigEnemies the kind of their big attack.
     static readonly Demo[] Demos =
     [
         new("Dynamite", static gallery => gallery.SendBigEnemies(0)),
@@ -214,7 +215,8 @@ public sealed class EnemyAttackGallery : Component
             {
                 BattleManager battle = new GameObject(nameof(BattleManager)).Add<BattleManager>();
                 battle.Mode = BattleMode.Campaign;
-                battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+                battle.GameObject.Add<BattleScreen>().Enabled = false;
+                battle.Enabled = false;
                 Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
                 new GameObject(nameof(EnemyAttackGallery)).Add<EnemyAttackGallery>();
             }

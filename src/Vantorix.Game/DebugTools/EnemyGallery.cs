@@ -16,7 +16,9 @@ public sealed class EnemyGallery : Component
             static () =>
             {
                 GameObject battle = new(nameof(BattleManager));
-                battle.Add<BattleManager>().Enabled = battle.Add<BattleScreen>().Enabled = false;
+                BattleManager manager = battle.Add<BattleManager>();
+                battle.Add<BattleScreen>().Enabled = false;
+                manager.Enabled = false;
                 new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
             }
         );

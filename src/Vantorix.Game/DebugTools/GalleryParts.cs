@@ -91,7 +91,7 @@ static class GalleryParts
         Image track = parent.AddImage(
             "ui/slider-track",
             position,
-            new Vector2(width, Sprite.Load("ui/slider-track").Size.Y * 100)
+            new Vector2(width, Sprite.Load("ui/slider-track").Size.Y * Camera.PixelsPerUnit)
         );
         Image fill = track.Transform.AddImage("ui/bar-fill-blue", Vector2.Zero, Vector2.Zero);
         fill.Rect.Stretch(3, 3, 3, 3);

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Takes the place of the ship: follows the pointer, flashes when a bullet hits it, and cannot die.</summary>
 public sealed class GalleryTarget : Component
 {
+    const string EnemyBulletTag = "Ebull";
+
     SpriteRenderer pictureRenderer = null!;
 
     public int HitCount { get; private set; }
@@ -29,7 +31,7 @@ public sealed class GalleryTarget : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "Ebull")
+        if (contact.Tag != EnemyBulletTag)
             return;
         HitCount++;
         pictureRenderer.Effects.Flash = 1;

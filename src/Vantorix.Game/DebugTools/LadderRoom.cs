@@ -6,20 +6,40 @@ namespace Vantorix.Game;
 /// </summary>
 static class LadderRoom
 {
-    static readonly (
-        int Level,
-        int Points,
-        int PointsToday,
-        int Matches,
-        int Wins,
-        int[] PointsOfPastSeasons,
-        int ArenaWins,
-        int ArenaHearts
-    )[] Players =
+    sealed record LadderPlayer(int Level)
+    {
+        public int Points { get; init; }
+        public int PointsToday { get; init; }
+        public int Matches { get; init; }
+        public int Wins { get; init; }
+        public int[] PointsOfPastSeasons { get; init; } = [];
+        public int ArenaWins { get; init; }
+        public int ArenaHearts { get; init; }
+    }
+
+    static readonly LadderPlayer[] Players =
     [
-        (12, 0, 0, 0, 0, [], 0, 0),
-        (100, 2730, 118, 143, 77, [2480], 4, 2),
-        (180, 16_400, 1105, 412, 301, [21_300, 17_800, 12_100, 6_050], 11, 3),
+        new(Level: 12),
+        new(Level: 100)
+        {
+            Points = 2730,
+            PointsToday = 118,
+            Matches = 143,
+            Wins = 77,
+            PointsOfPastSeasons = [2480],
+            ArenaWins = 4,
+            ArenaHearts = 2,
+        },
+        new(Level: 180)
+        {
+            Points = 16_400,
+            PointsToday = 1105,
+            Matches = 412,
+            Wins = 301,
+            PointsOfPastSeasons = [21_300, 17_800, 12_100, 6_050],
+            ArenaWins = 11,
+            ArenaHearts = 3,
+        },
     ];
 
     public static void Register()
@@ -43,7 +63,7 @@ static class LadderRoom
 
     static void SetUpPlayer(int number)
     {
-        var player = Players[number];
+        LadderPlayer player = Players[number];
         TypicalPlayers.SetUpPlayer(player.Level);
         if (player.Matches == 0)
             return;

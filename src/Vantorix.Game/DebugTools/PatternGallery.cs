@@ -23,7 +23,6 @@ public sealed class PatternGallery : Component
             static () => new GameObject(nameof(PatternGallery)).Add<PatternGallery>()
         );
 
-    /// <summary>Current number of bullets.</summary>
     public int BulletCount => PatternField.Count;
 
     public string ShownPatternName => patternNames.Length > 0 ? patternNames[shownIndex] : "";
@@ -57,7 +56,8 @@ public sealed class PatternGallery : Component
         if (patternNames.Length == 0)
             return;
         shownIndex = (pattern + patternNames.Length) % patternNames.Length;
-        nameText.Value = $"{shownIndex + 1}/{patternNames.Length}  {patternNames[shownIndex][(Folder.Length + 1)..]}";
+        string name = patternNames[shownIndex].Replace(Folder + "/", "");
+        nameText.Value = $"{shownIndex + 1}/{patternNames.Length}  {name}";
         PatternField.Clear();
         SetGunCount(gunCount);
     }

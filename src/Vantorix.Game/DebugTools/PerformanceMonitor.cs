@@ -9,6 +9,16 @@ public sealed class PerformanceMonitor : Component
     const int MaxLineLength = 128;
     const int MaxEntryLength = 512;
 
+    /// <summary>The beginning of this class's own log lines, which its reports leave out.</summary>
+    const string OwnLinePrefix = "[PERF]";
+
+    /// <summary>Names of the log types. The type is the index.</summary>
+    static readonly string[] TypeNames = ["Error", "Assert", "Warning", "Log", "Exception"];
+    const int ErrorType = 0;
+    const int WarningType = 2;
+    const int LogType = 3;
+    const int ExceptionType = 4;
+
     public static PerformanceMonitor? Instance;
 
     ProblemReportBehaviour? reportSender;
@@ -19,13 +29,6 @@ public sealed class PerformanceMonitor : Component
     public int LogLinesPerReport = 20;
     public readonly Queue<string> RecentLogs = new();
     public readonly List<string> QueuedReports = [];
-
-    /// <summary>Names of the log types. The type is the index.</summary>
-    static readonly string[] TypeNames = ["Error", "Assert", "Warning", "Log", "Exception"];
-    const int ErrorType = 0;
-    const int WarningType = 2;
-    const int LogType = 3;
-    const int ExceptionType = 4;
 
     protected override void Wake()
     {
@@ -67,7 +70,7 @@ public sealed class PerformanceMonitor : Component
     /// <param name="type">0 error, 1 assert, 2 warning, 3 log, 4 exception.</param>
     public void KeepLogLine(string logString, string stackTrace, int type)
     {
-        if (logString.StartsWith("[PERF]", StringComparison.Ordinal))
+        if (logString.StartsWith(OwnLinePrefix, StringComparison.Ordinal))
             return;
         string text = Shorten($"{TypeNames[type]} :: {logString.RemoveColorTags()}", MaxLineLength);
         int stackStart = text.IndexOf("\n  at ", StringComparison.Ordinal);
@@ -93,8 +96,8 @@ public sealed class PerformanceMonitor : Component
     public void QueueReport()
     {
         string report =
-            $"[PERF] Frame time is greater than {SlowFrameSeconds}s! frameTime: {FrameSeconds}; nearby logs: \n\n{RecentLogsText()}";
-        Log.Info("[PERF] Add perf report: " + report);
+            $"{OwnLinePrefix} Frame time is greater than {SlowFrameSeconds}s! frameTime: {FrameSeconds}; nearby logs: \n\n{RecentLogsText()}";
+        Log.Info($"{OwnLinePrefix} A frame was slow: {report}");
         QueuedReports.Add(report);
     }
 

@@ -5,30 +5,31 @@ namespace Vantorix.Game;
 /// <summary>A scene that shows all effects for sprites, lines and trails.</summary>
 public sealed class PictureGallery : Component
 {
+    const float TopRowY = 5.4f;
     const float RowHeight = 2f;
 
-    /// <summary>Each effect with a function that sets its strength, from 0 to 1.</summary>
+    /// <summary>Each effect with a function that sets its strength on a sprite, from 0 to 1.</summary>
     static readonly (string Name, Action<SpriteRenderer, float> Change)[] Effects =
     [
         ("plain", static (_, _) => { }),
-        ("flash", static (s, t) => s.Effects.Flash = t),
-        ("grey", static (s, t) => s.Effects.Grey = t),
-        ("hue", static (s, t) => s.Effects.Hue = t * 360 - 180),
-        ("dissolve", static (s, t) => s.Effects.Dissolve = t),
+        ("flash", static (sprite, strength) => sprite.Effects.Flash = strength),
+        ("grey", static (sprite, strength) => sprite.Effects.Grey = strength),
+        ("hue", static (sprite, strength) => sprite.Effects.Hue = strength * 360 - 180),
+        ("dissolve", static (sprite, strength) => sprite.Effects.Dissolve = strength),
         (
             "outline",
-            static (s, t) =>
+            static (sprite, strength) =>
             {
-                s.Effects.OutlineWidth = 1 + 4 * t;
-                s.Effects.OutlineColor = Color.FromHex("#FFE066");
+                sprite.Effects.OutlineWidth = 1 + 4 * strength;
+                sprite.Effects.OutlineColor = Color.FromHex("#FFE066");
             }
         ),
         (
             "glow",
-            static (s, t) =>
+            static (sprite, strength) =>
             {
-                s.Effects.GlowWidth = 4 + 14 * t;
-                s.Effects.GlowColor = Color.FromHex("#5FF0FF");
+                sprite.Effects.GlowWidth = 4 + 14 * strength;
+                sprite.Effects.GlowColor = Color.FromHex("#5FF0FF");
             }
         ),
     ];
@@ -48,13 +49,13 @@ public sealed class PictureGallery : Component
         AddSprite("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
         for (int i = 0; i < Effects.Length; i++)
         {
-            Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * RowHeight);
+            Vector2 position = new(-2.7f + i % 4 * 1.8f, TopRowY - i / 4 * RowHeight);
             changingSprites.Add((AddSprite("ships/ship-01", position), Effects[i].Change));
             AddLabel(Effects[i].Name, position - new Vector2(0, 0.8f));
         }
-        ShowSizes(5.4f - 2 * RowHeight);
-        ShowLines(5.4f - 3 * RowHeight);
-        ShowMasksAndTrails(5.4f - 4 * RowHeight);
+        ShowSizes(TopRowY - 2 * RowHeight);
+        ShowLines(TopRowY - 3 * RowHeight);
+        ShowMasksAndTrails(TopRowY - 4 * RowHeight);
     }
 
     void ShowSizes(float y)
@@ -109,7 +110,7 @@ public sealed class PictureGallery : Component
             trail.StartWidth = 0.2f;
             trail.Additive = true;
             trail.StartColor = Color.FromHex(i == 0 ? "#60F0FF" : "#FFA040");
-            trail.Transform.LocalPosition = new Vector2(1 + i * 1.6f, y);
+            trail.Transform.LocalPosition = OrbitCentre(i);
             orbitingSprites.Add(trail.Transform);
         }
     }
@@ -122,9 +123,10 @@ public sealed class PictureGallery : Component
         foreach (LineRenderer line in lines)
             line.TextureOffset += Time.Delta * 2;
         for (int i = 0; i < orbitingSprites.Count; i++)
-            orbitingSprites[i].LocalPosition =
-                new Vector2(1 + i * 1.6f, 5.4f - 4 * RowHeight) + Angles.Direction((float)Time.Now * 400) * 0.5f;
+            orbitingSprites[i].LocalPosition = OrbitCentre(i) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
+
+    static Vector2 OrbitCentre(int index) => new(1 + index * 1.6f, TopRowY - 4 * RowHeight);
 
     SpriteRenderer AddSprite(string sprite, Vector2 position)
     {

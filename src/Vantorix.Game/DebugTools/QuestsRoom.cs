@@ -10,34 +10,20 @@ static class QuestsRoom
 
     public static void Register()
     {
-        foreach (
-            (string name, string scene) in new[]
-            {
-                ("QuestsRoom", "DailyTask"),
-                ("QuestsHome", "Home"),
-                ("QuestsMap", "ChoseLevel"),
-            }
-        )
-        {
-            Scenes.Register(
-                name,
-                () =>
-                {
-                    FillQuestProgress();
-                    Scenes.Load(scene);
-                }
-            );
-        }
+        RegisterScene("QuestsRoom", "DailyTask");
+        RegisterScene("QuestsHome", "Home");
+        RegisterScene("QuestsMap", "ChoseLevel");
     }
 
-    /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
-    static void MarkDailyGiftClaimed()
-    {
-        SaveData.SetInt(HomeScreen.GiftDayKey, 1);
-        SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear);
-        SaveData.SetInt(SaveKeys.LastResetYear, TrustedTime.Instance.Now.Year);
-        ServerIdentity.DailyGiftClaimedDay = 1;
-    }
+    static void RegisterScene(string name, string target) =>
+        Scenes.Register(
+            name,
+            () =>
+            {
+                FillQuestProgress();
+                Scenes.Load(target);
+            }
+        );
 
     public static void FillQuestProgress()
     {
@@ -62,5 +48,14 @@ static class QuestsRoom
             NewbieEvents.AddQuestProgress(kind, 9);
         NewbieEvents.UnlockDays(2);
         MarkDailyGiftClaimed();
+    }
+
+    /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
+    static void MarkDailyGiftClaimed()
+    {
+        SaveData.SetInt(HomeScreen.GiftDayKey, 1);
+        SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear);
+        SaveData.SetInt(SaveKeys.LastResetYear, TrustedTime.Instance.Now.Year);
+        ServerIdentity.DailyGiftClaimedDay = 1;
     }
 }

@@ -10,6 +10,7 @@ public sealed class RewardIconGallery : Component
     const int IconSize = 64;
     const float CardSize = 134;
     const int IconSpacing = 70;
+    const int ExtraRowSpacing = 4;
 
     readonly List<RewardCard> cards = [];
     int pageNumber;
@@ -33,7 +34,7 @@ public sealed class RewardIconGallery : Component
             GameObject card = Templates.Create("UI/RewardCard", parent: Transform);
             card.Get<UIRect>()!.AnchoredPosition = new Vector2(
                 (i % Columns - (Columns - 1) / 2f) * IconSpacing,
-                (Rows - 1) / 2f * IconSpacing - i / Columns * (IconSpacing + 4)
+                (Rows - 1) / 2f * IconSpacing - i / Columns * (IconSpacing + ExtraRowSpacing)
             );
             card.Transform.LocalScale = new Vector2(IconSize / CardSize);
             cards.Add(card.Get<RewardCard>()!);

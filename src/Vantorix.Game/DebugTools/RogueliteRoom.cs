@@ -40,17 +40,20 @@ public sealed class RogueliteRoom : Component
     {
         UniverseXManager mode = UniverseXManager.Instance;
         mode.StartNewSeasonIfDue();
-        foreach ((int chapter, int wave) in new[] { 32, 32, 17 }.Index())
+        int[] highestWaves = [32, 32, 17];
+        for (int chapter = 0; chapter < highestWaves.Length; chapter++)
         {
-            mode.SetHighestWave(wave, chapter);
-            mode.SetBestTime(560 + 20 * wave, chapter);
+            mode.SetHighestWave(highestWaves[chapter], chapter);
+            mode.SetBestTime(560 + 20 * highestWaves[chapter], chapter);
         }
         Rewards.Grant(RewardType.X_COIN, 7000, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
-        foreach (
-            UniverseXTalentNode talent in UniverseXTalentTree.All.Where(static talent => talent.Row < 18).ToArray()
-        )
-            UniverseXTalentTree.TryBuy(talent);
+        const int BoughtRows = 18;
+        foreach (UniverseXTalentNode talent in UniverseXTalentTree.All)
+        {
+            if (talent.Row < BoughtRows)
+                UniverseXTalentTree.TryBuy(talent);
+        }
         Scenes.Load("UniverseXHome");
     }
 

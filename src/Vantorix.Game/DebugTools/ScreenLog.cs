@@ -18,31 +18,32 @@ public sealed class ScreenLog : Component
 
     Text? logText;
 
-    public void WriteLine(string msg, bool error = false) => WriteLine(msg, false, error);
+    public void WriteLine(string message, bool error = false) => WriteLine(message, false, error);
 
-    public void WriteLine(string msg, bool clearScreen, bool error)
+    public void WriteLine(string message, bool clearScreen, bool error)
     {
         if (error)
-            Log.Error(msg);
+            Log.Error(message);
         else
-            Log.Info(msg);
+            Log.Info(message);
         if (!IsShownOnScreen)
             return;
         if (clearScreen)
-            ShownLines = msg;
+            ShownLines = message;
         else
-            Append(msg);
+            Append(message);
         Show();
     }
 
-    void Append(string msg)
+    void Append(string message)
     {
-        if (++LineCount == MaxLines)
+        LineCount++;
+        if (LineCount == MaxLines)
         {
             LineCount = 0;
             ShownLines = "";
         }
-        ShownLines += "\n" + msg;
+        ShownLines += "\n" + message;
     }
 
     void Show()

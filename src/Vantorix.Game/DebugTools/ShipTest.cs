@@ -35,7 +35,8 @@ static class ShipTest
     {
         BattleManager battle = new GameObject("Battle").Add<BattleManager>();
         battle.Mode = BattleMode.Campaign;
-        battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+        battle.GameObject.Add<BattleScreen>().Enabled = false;
+        battle.Enabled = false;
         BattleManager.State = BattleManager.BattleState.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);

@@ -8,109 +8,43 @@ public sealed class ShopRoom : Component
     const int Level = 60;
     const int Columns = 3;
 
-    static readonly (string Name, Action Open)[] ShopEntries =
+    static readonly (string Name, Action OnClick)[] ShopEntries =
     [
         ("Wheel", GachaPopup.Show),
         ("Chests", static () => GachaPopup.Show(GachaPopup.Page.Chest)),
         ("Energy", EnergyOfferPopup.Show),
         ("Gold", static () => PurchasePopup.OfferMissingGold(ProtectedData.Get(SaveKeys.Gold) + 5000)),
         ("Crystals", static () => PurchasePopup.OfferMissingCrystals(5000)),
-        ("Shop", static () => ShopPopup.Show(1, true, null)),
+        ("Shop", static () => ShopPopup.Show((int)ShopContents.Tab.Packs, true, null)),
         ("Purse", static () => ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
         ("Vip", static () => LoadingOverlay.LoadScene("Vip")),
         ("Starter", static () => StarterPackPopup.Show()),
-        ("FlashGold", static () => OpenFlashSale(static isShowNow => FlashSales.OfferGold(5000, isShowNow))),
-        ("FlashStones", static () => OpenFlashSale(static isShowNow => FlashSales.OfferStones(3, isShowNow))),
-        (
-            "DaySale",
-            static () =>
-            {
-                SaleOfTheDay.ChooseTodaysPack();
-                SaleOfTheDay.Show();
-            }
-        ),
+        ("FlashGold", ShowGoldFlashSale),
+        ("FlashStones", ShowStoneFlashSale),
+        ("DaySale", ShowSaleOfTheDay),
         ("Offers", OfferListPopup.Show),
-        (
-            "Piggy",
-            static () =>
-            {
-                PlayerState.AddUnspentPiggyBankExperience(1200);
-                PiggyBank.DepositEarnedExperience();
-                PiggyBankPopup.Show();
-            }
-        ),
+        ("Piggy", ShowFilledPiggyBank),
         ("Earned", static () => PlayerState.AddUnspentPiggyBankExperience(400)),
         ("Monthly", MonthlySalePopup.Show),
         ("Zorvane", ZorvaneShopPopup.Show),
         ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription, null)),
         ("BattleWheel", static () => BattleWheelPopup.Show(null)),
         ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
-        (
-            "BestSale",
-            static () =>
-            {
-                long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
-                BestSale.StartSale(
-                    new()
-                    {
-                        StartTimeText = start.ToString(CultureInfo.InvariantCulture),
-                        Goods = 1,
-                        DayCount = 3,
-                    }
-                );
-                BestSalePopup.Show();
-            }
-        ),
+        ("BestSale", ShowBestSale),
         ("Cards", FeatureCardsPopup.Show),
         ("Free", DailyFreeRewardsPopup.Show),
-        (
-            "Grateful",
-            static () =>
-            {
-                ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
-                ThankYouGiftsPopup.Show();
-            }
-        ),
+        ("Grateful", ShowThankYouGifts),
         ("Rent", RentShipPopup.Show),
-        (
-            "Live",
-            static () =>
-            {
-                ProtectedData.Set(ShipUpgradeCard.OwnedKey(4), 1);
-                WeeklySkinPopup.Show();
-            }
-        ),
+        ("Live", ShowWeeklySkin),
         ("Choice", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.RANK_A, 10, "room")),
         ("PieceOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.RandomItemS)),
         ("ItemOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.FixedExpert)),
         ("ShipWheel", ShipWheelPopup.Show),
         ("FirstBuy", FirstPurchasePopup.Show),
-        (
-            "Welcome",
-            static () =>
-            {
-                PlayerState.HandleFirstPurchase(false);
-                VipWelcomePopup.TryShow();
-            }
-        ),
+        ("Welcome", ShowVipWelcome),
         ("Rich", static () => PlayerState.CombatPower = 300_000),
-        (
-            "WheelEvent",
-            static () =>
-            {
-                PlayerState.IsSpinEventRunning = true;
-                PlayerState.SpinEventSeason = 1;
-                PlayerState.SpinEventSecondsLeft = 90000;
-            }
-        ),
+        ("WheelEvent", StartWheelEvent),
     ];
-
-    /// <summary>Starts a flash sale and opens it as if from the list of offers.</summary>
-    static void OpenFlashSale(Action<bool> sale)
-    {
-        sale(false);
-        sale(true);
-    }
 
     protected override void Start()
     {
@@ -128,11 +62,11 @@ public sealed class ShopRoom : Component
         foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
         for (int i = 0; i < ShopEntries.Length; i++)
-            AddButton(
-                ShopEntries[i].Name,
-                ShopEntries[i].Open,
-                new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86)
-            );
+        {
+            int column = i % Columns;
+            int row = i / Columns;
+            AddButton(ShopEntries[i].Name, ShopEntries[i].OnClick, new Vector2((column - 1) * 230, 440 - row * 86));
+        }
     }
 
     void AddButton(string name, Action onClick, Vector2 position)
@@ -144,5 +78,76 @@ public sealed class ShopRoom : Component
         rect.AnchoredPosition = position;
         button.Get<Text>()!.Value = name;
         button.Get<Button>()!.OnClick.SetOnlyListener(onClick);
+    }
+
+    /// <summary>The first call only adds the sale to the list of offers. The second one opens it.</summary>
+    static void ShowGoldFlashSale()
+    {
+        const int MissingGold = 5000;
+        FlashSales.OfferGold(MissingGold, false);
+        FlashSales.OfferGold(MissingGold, true);
+    }
+
+    /// <summary>Works like <see cref="ShowGoldFlashSale"/>.</summary>
+    static void ShowStoneFlashSale()
+    {
+        const int StoneKind = 3;
+        FlashSales.OfferStones(StoneKind, false);
+        FlashSales.OfferStones(StoneKind, true);
+    }
+
+    static void ShowSaleOfTheDay()
+    {
+        SaleOfTheDay.ChooseTodaysPack();
+        SaleOfTheDay.Show();
+    }
+
+    static void ShowFilledPiggyBank()
+    {
+        PlayerState.AddUnspentPiggyBankExperience(1200);
+        PiggyBank.DepositEarnedExperience();
+        PiggyBankPopup.Show();
+    }
+
+    static void ShowBestSale()
+    {
+        long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
+        BestSale.StartSale(
+            new()
+            {
+                StartTimeText = start.ToString(CultureInfo.InvariantCulture),
+                Goods = 1,
+                DayCount = 3,
+            }
+        );
+        BestSalePopup.Show();
+    }
+
+    static void ShowThankYouGifts()
+    {
+        const int Bought = 1;
+        ProtectedData.Set(SaveKeys.FirstPurchaseState, Bought);
+        ThankYouGiftsPopup.Show();
+    }
+
+    /// <summary>The skin is only on offer to players who own its ship.</summary>
+    static void ShowWeeklySkin()
+    {
+        const int ShipOfSkin = 4;
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(ShipOfSkin), 1);
+        WeeklySkinPopup.Show();
+    }
+
+    static void ShowVipWelcome()
+    {
+        PlayerState.HandleFirstPurchase(false);
+        VipWelcomePopup.TryShow();
+    }
+
+    static void StartWheelEvent()
+    {
+        PlayerState.IsSpinEventRunning = true;
+        PlayerState.SpinEventSeason = 1;
+        PlayerState.SpinEventSecondsLeft = 90000;
     }
 }

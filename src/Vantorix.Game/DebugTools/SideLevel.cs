@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All levels outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7. The fleet is
-/// that of a player who has just unlocked the level.
+/// The levels of one mode outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7.
+/// The fleet is that of a player who has just unlocked the level.
 /// </summary>
 /// <param name="Strength">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
@@ -37,14 +37,14 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
                 kind + "Missions",
                 Mission.ShipCount * StepsOf(kind),
                 BattleMode.Missions.Scene,
-                flight => MissionOf(kind, flight).UnlockLevel,
-                flight => PrepareMission(kind, flight).SetUpBattle()
+                level => MissionOf(kind, level).UnlockLevel,
+                level => PrepareMission(kind, level).SetUpBattle()
             )),
         new(
             "Daily",
             ChallengeCards.Length,
             BattleMode.Challenge.Scene,
-            static card => ChallengeCards[card - 1].Strength,
+            static card => ChallengeCards[card - 1].CampaignLevel,
             static card => ChooseChallenge(ChallengeCards[card - 1].Kind, ChallengeCards[card - 1].Difficulty)
         ),
         new(
@@ -117,7 +117,7 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
     /// <summary>
     /// The daily challenges at each difficulty, with the campaign level at which players would try them.
     /// </summary>
-    static (ChallengeGood Kind, int Difficulty, int Strength)[] ChallengeCards =>
+    static (ChallengeGood Kind, int Difficulty, int CampaignLevel)[] ChallengeCards =>
         [
             (ChallengeGood.Gold, 0, 20),
             (ChallengeGood.Gold, 1, 32),
@@ -163,12 +163,13 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
 
     static int StepsOf(MissionKind kind) => new Mission(kind, 1).StepCount;
 
-    static Mission MissionOf(MissionKind kind, int flight) => new(kind, 1 + (flight - 1) / StepsOf(kind));
+    /// <summary>Returns the mission that a level belongs to. Each step of a mission is a level here.</summary>
+    static Mission MissionOf(MissionKind kind, int level) => new(kind, 1 + (level - 1) / StepsOf(kind));
 
-    /// <summary>Unlocks what the mission needs and selects the step. Each step of a mission is one flight.</summary>
-    static MissionBattle PrepareMission(MissionKind kind, int flight)
+    /// <summary>Unlocks what the mission needs and selects its step.</summary>
+    static MissionBattle PrepareMission(MissionKind kind, int level)
     {
-        Mission mission = MissionOf(kind, flight);
+        Mission mission = MissionOf(kind, level);
         if (!Ships.IsOwned(mission.Number))
         {
             int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.PowerLevel);
@@ -179,7 +180,7 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
         PlayerState.SetDroneOwned(mission.Number);
         if (kind == MissionKind.Drone)
-            PlayerState.SetDroneMissionSteps(mission.Number, (flight - 1) % StepsOf(kind), false);
+            PlayerState.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
         return new MissionBattle(mission);
     }
 

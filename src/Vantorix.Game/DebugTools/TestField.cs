@@ -12,8 +12,12 @@ public sealed class TestField : Component
             nameof(TestField),
             static () =>
             {
+                // The ship needs a battle to exist, but this one does not run.
                 GameObject battle = new("Battle");
-                battle.Add<BattleManager>().Enabled = battle.Add<BattleScreen>().Enabled = false;
+                BattleManager manager = battle.Add<BattleManager>();
+                BattleScreen screen = battle.Add<BattleScreen>();
+                screen.Enabled = false;
+                manager.Enabled = false;
                 BattleManager.State = BattleManager.BattleState.Playing;
                 new GameObject("Background").Add<StarField>();
                 new GameObject(nameof(TestField)).Add<TestField>();
@@ -36,7 +40,6 @@ public sealed class TestField : Component
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }
 
-    /// <summary>Keeps the ship invincible.</summary>
     protected override void Update() => PlayerState.IsInvincible = true;
 
     protected override void OnDestroy() => PlayerState.IsInvincible = false;

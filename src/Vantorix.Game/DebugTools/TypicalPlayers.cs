@@ -30,6 +30,9 @@ public static class TypicalPlayers
     /// <summary>Campaign levels that a player gains per day with half an hour of play.</summary>
     const int LevelsPerDay = 2;
 
+    /// <summary>Campaign levels after which the player owns one more drone.</summary>
+    const int LevelsPerDrone = 20;
+
     public static void Register()
     {
         foreach (int level in FleetsByLevel.Select(static fleet => fleet.Level))
@@ -49,13 +52,12 @@ public static class TypicalPlayers
     /// <summary>Marks all buttons of the home screen except the newest as already introduced.</summary>
     static void MarkButtonsIntroduced(int level)
     {
-        foreach (
-            HomeEntry entry in HomeEntries
-                .All.Where(entry => entry.AnnounceLevel < level)
-                .OrderBy(static entry => entry.AnnounceLevel)
-                .SkipLast(1)
-        )
-            NewFeatureAnnouncement.SetLevelAnnounced(entry.AnnounceLevel, 1);
+        IEnumerable<int> announceLevels = HomeEntries
+            .All.Select(static entry => entry.AnnounceLevel)
+            .Where(announceLevel => announceLevel < level)
+            .Order();
+        foreach (int announceLevel in announceLevels.SkipLast(1))
+            NewFeatureAnnouncement.SetLevelAnnounced(announceLevel, 1);
     }
 
     /// <summary>
@@ -64,39 +66,57 @@ public static class TypicalPlayers
     public static void SetUpPlayer(int level)
     {
         int row = Array.FindLastIndex(FleetsByLevel, fleet => fleet.Level <= level);
-        (int from, int[] powers, int[] limits, int talents) = FleetsByLevel[row];
-        (int to, int[] nextPowers, _, int nextTalents) = FleetsByLevel[Math.Min(row + 1, FleetsByLevel.Length - 1)];
-        powers = [.. powers.Zip(nextPowers, Interpolate)];
-        talents = Interpolate(talents, nextTalents);
-        ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        SaveData.SetInt(SaveKeys.DaysPlayed, 1 + level / LevelsPerDay);
-        ProtectedData.Set(NewbieEvents.EndedKey, 1);
-        for (int passed = 1; passed < level; passed++)
-            ProtectedData.Set(SaveKeys.LevelStars + passed, passed % 3 == 0 ? 2 : 1);
-        ProtectedData.Set(SaveKeys.LevelStars + level, 0);
-        for (int ship = 1; ship <= powers.Length; ship++)
-        {
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
-            ProtectedData.Set(SaveKeys.ShipPower + ship, powers[ship - 1]);
-            ProtectedData.Set(SaveKeys.ShipPowerLimit + ship, limits[ship - 1]);
-        }
-        for (int talent = 0; talent < talents; talent++)
-            PlayerState.RaiseTalentLevel((TalentId)(talent % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
-        ProtectedData.Set(
-            SaveKeys.HighestBossLevelSeen,
-            (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss
-        );
-        for (int drone = 1; drone <= level / 20; drone++)
+        int nextRow = Math.Min(row + 1, FleetsByLevel.Length - 1);
+        (int lowerLevel, int[] lowerPowers, int[] limits, int lowerTalents) = FleetsByLevel[row];
+        (int upperLevel, int[] upperPowers, _, int upperTalents) = FleetsByLevel[nextRow];
+        int talentUpgrades = Interpolate(lowerTalents, upperTalents);
+
+        SetCampaignProgress(level);
+        AddShips([.. lowerPowers.Zip(upperPowers, Interpolate)], limits);
+        UpgradeTalents(talentUpgrades);
+        int lastBossLevel = (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, lastBossLevel);
+        for (int drone = 1; drone <= level / LevelsPerDrone; drone++)
             PlayerState.SetDroneOwned(drone);
-        Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talents].Exp);
+        // The profile level limits the number of talent upgrades.
+        Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talentUpgrades].Exp);
         PlayerState.RecalculateCombatPower(false, false);
         Rewards.Grant(RewardType.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
         QuestManager.Instance.Weekly.Reset();
 
-        int Interpolate(int value, int nextValue) =>
-            to > from ? value + (nextValue - value) * (level - from) / (to - from) : value;
+        int Interpolate(int lower, int upper) =>
+            upperLevel > lowerLevel
+                ? lower + (upper - lower) * (level - lowerLevel) / (upperLevel - lowerLevel)
+                : lower;
+    }
+
+    static void SetCampaignProgress(int level)
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        SaveData.SetInt(SaveKeys.DaysPlayed, 1 + level / LevelsPerDay);
+        ProtectedData.Set(NewbieEvents.EndedKey, 1);
+        for (int passed = 1; passed < level; passed++)
+            ProtectedData.Set(SaveKeys.LevelStars + passed, passed % 3 == 0 ? 2 : 1);
+        ProtectedData.Set(SaveKeys.LevelStars + level, 0);
+    }
+
+    static void AddShips(int[] powers, int[] limits)
+    {
+        for (int ship = 1; ship <= powers.Length; ship++)
+        {
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+            ProtectedData.Set(SaveKeys.ShipPower + ship, powers[ship - 1]);
+            ProtectedData.Set(SaveKeys.ShipPowerLimit + ship, limits[ship - 1]);
+        }
+    }
+
+    /// <summary>Upgrades all talents but the last in turn.</summary>
+    static void UpgradeTalents(int upgrades)
+    {
+        for (int i = 0; i < upgrades; i++)
+            PlayerState.RaiseTalentLevel((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
     }
 
     /// <summary>

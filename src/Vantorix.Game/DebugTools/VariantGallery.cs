@@ -11,9 +11,12 @@ public sealed class VariantGallery : Component
     const int MaxVariants = 35;
     const int Columns = 5;
     const int ShipNumber = 1;
-    const float PauseSeconds = 0.05f;
+    const int DefaultSkin = 0;
+    const float SecondsPerVariant = 0.05f;
+    const int VariantsPerLargeOne = 30;
     const float Top = 2.3f;
-    const float Step = 1.32f;
+    const float RowHeight = 1.32f;
+    const float ColumnWidth = 1.4f;
 
     readonly List<(ShipSkin Skin, WorldText Number)> shownVariants = [];
     ShipSkin largeVariant = null!;
@@ -36,21 +39,27 @@ public sealed class VariantGallery : Component
         double loadStart = Time.NowIncludingPauses;
         SkinVariantDownloader.Instance.LoadVariants(
             ShipNumber,
-            0,
+            DefaultSkin,
             loadedSets =>
             {
-                if (!this.IsAlive())
-                    return;
-                skinSets = loadedSets;
-                loadTimeText = string.Create(
-                    CultureInfo.InvariantCulture,
-                    $"Load time: {Time.NowIncludingPauses - loadStart:0.00} s"
-                );
-                numbersText.Value = loadedSets == null ? "The server does not answer" : loadTimeText;
-                if (loadedSets != null)
-                    StartRoutine(ShowAll());
+                if (this.IsAlive())
+                    OnVariantsLoaded(loadedSets, Time.NowIncludingPauses - loadStart);
             }
         );
+    }
+
+    /// <param name="loadedSets">Null if the server has not answered.</param>
+    void OnVariantsLoaded(SkinVariantSet[]? loadedSets, double seconds)
+    {
+        skinSets = loadedSets;
+        loadTimeText = string.Create(CultureInfo.InvariantCulture, $"Load time: {seconds:0.00} s");
+        if (loadedSets == null)
+        {
+            numbersText.Value = "The server does not answer";
+            return;
+        }
+        numbersText.Value = loadTimeText;
+        StartRoutine(ShowAll());
     }
 
     protected override void Update()
@@ -75,9 +84,9 @@ public sealed class VariantGallery : Component
         {
             AddSmall(number);
             numbersText.Value = $"{loadTimeText}  Count: {number + 1}";
-            if (number % 30 == 0)
+            if (number % VariantsPerLargeOne == 0)
                 ShowRandomVariant();
-            yield return Wait.RealSeconds(PauseSeconds);
+            yield return Wait.RealSeconds(SecondsPerVariant);
         }
     }
 
@@ -85,12 +94,12 @@ public sealed class VariantGallery : Component
     void AddSmall(ulong number)
     {
         int place = (int)(number % MaxVariants);
-        if (place == shownVariants.Count)
+        bool isPlaceEmpty = place == shownVariants.Count;
+        if (isPlaceEmpty)
         {
-            ShipSkin skin = AddVariant(
-                new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step),
-                0.66f
-            );
+            float columnFromCenter = place % Columns - (Columns - 1) / 2f;
+            int row = place / Columns;
+            ShipSkin skin = AddVariant(new Vector2(columnFromCenter * ColumnWidth, Top - row * RowHeight), 0.66f);
             WorldText label = new GameObject("Number", parent: skin.Transform).Add<WorldText>();
             label.Transform.LocalPosition = new Vector2(0, -1);
             label.Transform.LocalScale = new Vector2(1.3f);
@@ -105,7 +114,7 @@ public sealed class VariantGallery : Component
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
         holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
-        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, 0, holder, othersCostume: 0);
+        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, DefaultSkin, holder, othersCostume: 0);
         skin.StartTransformation();
         return skin;
     }

@@ -9,9 +9,13 @@ static class VersusTestScenes
 {
     const int Level = 20;
 
+    /// <summary>A code that all windows know, so that they meet in one room.</summary>
+    const string SharedRoomCode = "2";
+
     public static void Register()
     {
-        foreach (int level in (int[])[12, 40, 100, 150])
+        int[] levels = [12, 40, 100, 150];
+        foreach (int level in levels)
         {
             Scenes.Register(
                 "Matches" + level,
@@ -36,7 +40,7 @@ static class VersusTestScenes
                 CoopRoom.StartMatchmaking();
             }
         );
-        Scenes.Register("VersusTwo", static () => StartMatch(new(MatchKind.PvP1vs1, RoomCode: "2")));
+        Scenes.Register("VersusTwo", static () => StartMatch(new(MatchKind.PvP1vs1, RoomCode: SharedRoomCode)));
     }
 
     static void StartMatch(MatchTerms terms)

@@ -8,17 +8,17 @@ public partial class BattleManager
     /// <summary>
     /// Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.
     /// </summary>
-    public void ShowExpertItemIcon(Vector2 pos, ExpertItemId id, float scale, Sprite? icon)
+    public void ShowExpertItemIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon)
     {
         if (!expertItemIcon.IsAlive())
             expertItemIcon = Templates.Create("FxEIPopUp").Get<ExpertItemIcon>();
         FindExpertItemSlot(id)?.Flash();
-        expertItemIcon?.Show(pos, icon ?? ExpertItemCatalog.InfoOf(id)?.Icon, scale);
+        expertItemIcon?.Show(position, icon ?? ExpertItemCatalog.InfoOf(id)?.Icon, scale);
     }
 
     /// <summary>Drops a random ship that the player owns.</summary>
-    public static void DropRandomOwnedShip(Vector2 pos) =>
-        Pools.Spawn<Pickup>("Bonus", pos).SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.IsPvP)));
+    public static void DropRandomOwnedShip(Vector2 position) =>
+        Pools.Spawn<Pickup>("Bonus", position).SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.IsPvP)));
 }
 
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>

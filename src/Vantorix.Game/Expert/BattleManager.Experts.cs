@@ -8,8 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BattleManager
 {
-    /// <summary>Seconds until the items restart, and until a new wave is reported to them again.</summary>
     const float ExpertItemRestartDelay = 0.1f;
+
+    /// <summary>Seconds from the start of a wave until its enemies have arrived.</summary>
     const float ExpertItemWaveStartDelay = 5;
 
     /// <summary>
@@ -34,48 +35,52 @@ public partial class BattleManager
     /// Restarts the items after a short delay, so that the ship is ready. Further calls in the meantime only add their
     /// events.
     /// </summary>
-    public void RestartExpertItemsSoon(params ExpertItemConditionId[] injectTriggers)
+    public void RestartExpertItemsSoon(params ExpertItemConditionId[] events)
     {
         if (!HasExpertItems)
             return;
         bool isScheduled = pendingExpertEvents.Count > 0;
         if (!isScheduled)
+        {
             pendingExpertEvents.AddRange([
                 ExpertItemConditionId.OnApplyItems,
                 ExpertItemConditionId.OnPowerChange,
                 ExpertItemConditionId.OnShipSwitch,
             ]);
-        pendingExpertEvents.AddRange(injectTriggers);
-        if (!isScheduled)
             CallLater(RestartExpertItems, ExpertItemRestartDelay);
+        }
+        pendingExpertEvents.AddRange(events);
     }
 
     void RestartExpertItems()
     {
-        ExpertItemConditionId[] triggers = [.. pendingExpertEvents.Distinct()];
+        ExpertItemConditionId[] events = [.. pendingExpertEvents.Distinct()];
         pendingExpertEvents.Clear();
         ExpertItemGoldBonus = 0;
         int shipRank = Inventory.GetExpertRank(PlayerController.Instance.CurrentShipIndex + 1);
         ExpertRankDamageFactor = 1 + 0.01f * Inventory.DamagePercentPerExpertRank * shipRank;
         awaitedExpertEvents = 0;
-        foreach (
-            (ExpertItemHudSlot slot, ExpertItem item) in ExpertHudSlots.Zip(ExpertItemCatalog.Instance.EquippedItems)
-        )
-        {
-            slot.Deactivate();
-            slot.SetItem(item);
-            if (item.Info is not { } info || !ExpertConditions.HasCrewFor(info.Id))
-                continue;
-            awaitedExpertEvents |= slot.TriggerMask;
-            if (info.DurationSeconds.At((int)item.Rarity) > 0)
-                continue;
-            bool isReady =
-                !IsExpertItemSpent(info)
-                && info.ReadyConditions.TrueForAll(condition => IsExpertConditionMet(item, condition));
-            slot.ShowReady(isReady);
-        }
-        foreach (ExpertItemConditionId trigger in triggers)
-            ReportExpertEvent(trigger, false, null);
+        ExpertItem[] items = ExpertItemCatalog.Instance.EquippedItems;
+        foreach ((ExpertItemHudSlot slot, ExpertItem item) in ExpertHudSlots.Zip(items))
+            RestartExpertItem(slot, item);
+        foreach (ExpertItemConditionId expertEvent in events)
+            ReportExpertEvent(expertEvent, false, null);
+    }
+
+    void RestartExpertItem(ExpertItemHudSlot slot, ExpertItem item)
+    {
+        slot.Deactivate();
+        slot.SetItem(item);
+        if (item.Info is not { } info || !ExpertConditions.HasCrewFor(info.Id))
+            return;
+        awaitedExpertEvents |= slot.TriggerMask;
+        bool hasDuration = info.DurationSeconds.At((int)item.Rarity) > 0;
+        if (hasDuration)
+            return;
+        bool isReady =
+            !IsExpertItemSpent(info)
+            && info.ReadyConditions.TrueForAll(condition => IsExpertConditionMet(item, condition));
+        slot.ShowReady(isReady);
     }
 
     /// <summary>
@@ -83,7 +88,8 @@ public partial class BattleManager
     /// </summary>
     public static void ReportExpertEvent(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
     {
-        if ((forced || (awaitedExpertEvents & 1UL << (int)trigger) != 0) && HasInstance)
+        bool isAwaited = (awaitedExpertEvents & ExpertItemInfo.BitOf(trigger)) != 0;
+        if ((forced || isAwaited) && HasInstance)
             Instance.ActivateExpertItems(trigger, forced, enemy);
     }
 
@@ -106,12 +112,13 @@ public partial class BattleManager
     /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
     bool CanActivateExpertItem(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId trigger, Enemy? enemy)
     {
-        if (
-            (slot.TriggerMask & 1UL << (int)trigger) == 0
-            || (slot.IsOnCooldown && !info.ShouldEndWhenConditionFails)
-            || IsExpertItemSpent(info)
-            || (info.ShouldIgnoreBosses && enemy is { IsBossOrPart: true })
-        )
+        bool isTriggered = (slot.TriggerMask & ExpertItemInfo.BitOf(trigger)) != 0;
+        if (!isTriggered || IsExpertItemSpent(info))
+            return false;
+        if (info.ShouldIgnoreBosses && enemy is { IsBossOrPart: true })
+            return false;
+        // During its cooldown, an item has nothing to do unless a failed condition would end it.
+        if (slot.IsOnCooldown && !info.ShouldEndWhenConditionFails)
             return false;
         foreach (ExpertItemConditionInfo condition in info.Conditions)
         {
@@ -152,6 +159,7 @@ public partial class BattleManager
         ReportExpertEvent(ExpertItemConditionId.OnWaveStart, false, null);
     }
 
+    /// <summary>Seconds for which each item was active in this battle, for the statistics.</summary>
     readonly Dictionary<ExpertItemId, float> expertItemSeconds = [];
 
     public void RecordExpertItemUsage(ExpertItemId itemId, float duration) =>

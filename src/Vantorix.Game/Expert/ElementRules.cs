@@ -11,8 +11,10 @@ public enum ElementCounter
 
 public static partial class ElementRules
 {
-    /// <summary>Ranges in seconds: how long the disrupted ship is stunned, and the gap to the next stun.</summary>
+    /// <summary>Shortest and longest time for which a disrupted ship is stunned.</summary>
     public static readonly float[] DisruptedStunSeconds = [0.5f, 0.5f];
+
+    /// <summary>Shortest and longest time between two stuns of a disrupted ship.</summary>
     public static readonly float[] SecondsBetweenDisruptedStuns = [1, 1];
 
     static readonly HashSet<(ElementType Stronger, ElementType Weaker)> StrongerPairs =
@@ -25,8 +27,10 @@ public static partial class ElementRules
     ];
 
     /// <summary>Returns whether the first element is stronger or weaker than the second.</summary>
-    public static ElementCounter Compare(ElementType type1, ElementType type2) =>
-        StrongerPairs.Contains((type1, type2)) ? ElementCounter.Stronger
-        : StrongerPairs.Contains((type2, type1)) ? ElementCounter.Weaker
-        : ElementCounter.None;
+    public static ElementCounter Compare(ElementType first, ElementType second)
+    {
+        if (StrongerPairs.Contains((first, second)))
+            return ElementCounter.Stronger;
+        return StrongerPairs.Contains((second, first)) ? ElementCounter.Weaker : ElementCounter.None;
+    }
 }

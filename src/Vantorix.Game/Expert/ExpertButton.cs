@@ -26,7 +26,8 @@ public sealed class ExpertButton : Component
 
     protected override void Update()
     {
-        if (Time.Frame % 30 == 0)
+        const int FramesBetweenChecks = 30;
+        if (Time.Frame % FramesBetweenChecks == 0)
             RedDot.SetActive(HangarScreen.Instance is { } hangar && ExpertSlots.CanAffordNextRank(hangar.SelectedShip));
     }
 }

@@ -9,6 +9,7 @@ static class ExpertEffects
 {
     const string ModifierSource = "EI_";
     const float MissileDamageFactor = 30;
+    const float SecondsBetweenMissiles = 0.05f;
     const float StrengthPerShip = 0.05f;
     const float StrengthPerPower = 0.15f;
 
@@ -19,6 +20,7 @@ static class ExpertEffects
     static PlayerShip ActivePlayer => PlayerShip.Instance;
     static BattleManager Battle => BattleManager.Instance;
 
+    /// <summary>The statistic that an effect raises while its item is active.</summary>
     static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatModifiers = new()
     {
         [ExpertItemEffectId.AddDamagePerc] = static battle => battle.DamageBonus,
@@ -38,6 +40,9 @@ static class ExpertEffects
         [ExpertItemEffectId.AddPowerChance] = static battle => battle.PowerUpDropBonus,
     };
 
+    /// <summary>
+    /// What the other effects do. An action gets the item's slot, the value of the effect, and the enemy that was hit.
+    /// </summary>
     static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
         [ExpertItemEffectId.EMPInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyEmp(seconds),
@@ -82,7 +87,7 @@ static class ExpertEffects
             Ship.FireMissileBarrage(
                 2 * MissileDamageFactor * ShipStrength,
                 (int)count,
-                0.05f,
+                SecondsBetweenMissiles,
                 Sprite.Load("bullets/missile-3"),
                 "MissileBarrageExplosion",
                 "SmokeTrail",
@@ -153,6 +158,7 @@ static class ExpertEffects
         Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
     }
 
+    /// <summary>Drops a power-up in place of a ship, unless the last pickup is gone by then.</summary>
     static IEnumerator SwapShipToPower(Pickup? lastPickup)
     {
         yield return Wait.Seconds(1);

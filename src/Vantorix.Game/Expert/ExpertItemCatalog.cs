@@ -19,12 +19,12 @@ public sealed class ExpertItemCatalog : Component
 
     static ExpertItemCatalog Make()
     {
-        GameObject home = Templates.Create(Template);
-        home.KeepAcrossScenes();
-        return home.Get<ExpertItemCatalog>()!;
+        GameObject catalog = Templates.Create(Template);
+        catalog.KeepAcrossScenes();
+        return catalog.Get<ExpertItemCatalog>()!;
     }
 
-    public static ExpertItemInfo? InfoOf(ExpertItemId kind) => Instance.InfosById.GetValueOrDefault(kind);
+    public static ExpertItemInfo? InfoOf(ExpertItemId id) => Instance.InfosById.GetValueOrDefault(id);
 
     public Dictionary<ExpertItemId, ExpertItemInfo> InfosById =>
         cachedInfosById ??= AllInfos.ToDictionary(static info => info.Id);

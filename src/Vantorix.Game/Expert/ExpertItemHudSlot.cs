@@ -13,20 +13,24 @@ public sealed class ExpertItemHudSlot : Component
     public Image Icon = null!;
     public ControlGroup IconGroup = null!;
 
-    /// <summary>The remaining duration and the remaining cooldown.</summary>
     public ProgressBar DurationBar = null!;
     public ProgressBar CooldownBar = null!;
 
     public ExpertItem Item { get; private set; }
 
     readonly List<(PlayerStat Modifier, string Entry)> addedModifiers = [];
+
+    /// <summary>The statistic whose chance the item raises, if it has a cooldown after each success.</summary>
     PlayerStat? chanceModifier;
+
     Routine? effectsRoutine;
     Routine? durationRoutine;
     Tween? durationTween;
     Tween? cooldownTween;
     double activeSince;
     float shownCooldown;
+
+    /// <summary>Whether the item has no cooldown after the current pass.</summary>
     bool skipsCooldown;
     bool isActive;
 
@@ -83,9 +87,12 @@ public sealed class ExpertItemHudSlot : Component
         float maxCooldown = info.MaxCooldownSeconds.At(rarity);
         if (maxCooldown > 0)
             cooldown = GameRandom.Range(cooldown, maxCooldown);
+        // The bonuses of a stacking item add up from pass to pass.
         bool isStacking = false;
-        int loops = info.PassCounts.At(rarity);
-        for (int passes = loops == 0 ? 1 : loops; passes != 0 && isActive; passes--)
+        int passCount = info.PassCounts.At(rarity);
+        int passesLeft = passCount == 0 ? 1 : passCount;
+        // A negative number never reaches 0, so such an item repeats its effects until it is deactivated.
+        while (passesLeft != 0 && isActive)
         {
             skipsCooldown = false;
             foreach (ExpertItemEffectInfo effect in info.Effects)
@@ -101,11 +108,12 @@ public sealed class ExpertItemHudSlot : Component
                 yield return Wait.Seconds(cooldown);
                 CooldownBar.Progress = 0;
             }
-            else if (passes != 1)
+            else if (passesLeft != 1)
             {
                 // Without a cooldown, still wait a frame between passes.
                 yield return null;
             }
+            passesLeft--;
         }
     }
 

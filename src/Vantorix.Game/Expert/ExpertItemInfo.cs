@@ -2,12 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>A condition or an effect, with a value for each rarity.</summary>
+/// <summary>A condition of an expert item.</summary>
 public sealed class ExpertItemConditionInfo
 {
     [JsonPropertyName("id")]
     public ExpertItemConditionId Id;
 
+    /// <summary>By rarity: what the condition compares with, or its chance in percent.</summary>
     [JsonPropertyName("values")]
     public float[] Values = [];
 
@@ -16,12 +17,13 @@ public sealed class ExpertItemConditionInfo
     public int[] Ships = [];
 }
 
-/// <inheritdoc cref="ExpertItemConditionInfo"/>
+/// <summary>An effect of an expert item.</summary>
 public sealed class ExpertItemEffectInfo
 {
     [JsonPropertyName("id")]
     public ExpertItemEffectId Id;
 
+    /// <summary>By rarity: how strong the effect is, in the unit that its name says.</summary>
     [JsonPropertyName("values")]
     public float[] Values = [];
 }
@@ -68,17 +70,19 @@ public sealed class ExpertItemInfo
     [JsonPropertyName("newValueExpert")]
     public float[] BattleRuleValues = [];
 
-    /// <summary>Seconds between two passes. With a maximum, the time is random between the two.</summary>
+    /// <summary>Seconds after each pass.</summary>
     [JsonPropertyName("cooldown")]
     public float[] CooldownSeconds = [];
 
+    /// <summary>If set, the cooldown is random between <see cref="CooldownSeconds"/> and this.</summary>
     [JsonPropertyName("cooldownMax")]
     public float[] MaxCooldownSeconds = [];
 
-    /// <summary>In seconds. With 0, the item stays active until its next activation.</summary>
+    /// <summary>With 0, the item stays active until its next activation.</summary>
     [JsonPropertyName("duration")]
     public float[] DurationSeconds = [];
 
+    /// <summary>How often an activation applies the effects. A negative number means again and again.</summary>
     [JsonPropertyName("loops")]
     public int[] PassCounts = [];
 
@@ -87,8 +91,8 @@ public sealed class ExpertItemInfo
     public float[] SecondsBetweenRolls = [];
 
     /// <summary>
-    /// Codes of the values in the description, in the order of its placeholders. <see cref="FormatDescriptionValue"/> lists
-    /// them all.
+    /// Codes of the values in the description, in the order of its placeholders. See
+    /// <see cref="FormatDescriptionValue"/> for their meaning.
     /// </summary>
     [JsonPropertyName("told")]
     public string[] DescriptionValueCodes = [];
@@ -108,8 +112,11 @@ public sealed class ExpertItemInfo
             condition.Id != ExpertItemConditionId.UsingShip || condition.Ships.Contains(ship)
         );
 
+    /// <summary>The conditions of the item, one bit each.</summary>
     [JsonPropertyName("Triggers")]
-    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.Id);
+    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | BitOf(condition.Id));
+
+    internal static ulong BitOf(ExpertItemConditionId condition) => 1UL << (int)condition;
 
     public string GetDescription(int rarity) =>
         Localize(
@@ -134,7 +141,9 @@ public sealed class ExpertItemInfo
         Number(
             code switch
             {
-                "c0" or "c1" or "c2" => Conditions[code[1] - '0'].Values.At(rarity),
+                "c0" => Conditions[0].Values.At(rarity),
+                "c1" => Conditions[1].Values.At(rarity),
+                "c2" => Conditions[2].Values.At(rarity),
                 "e0" => Effects[0].Values.At(rarity),
                 "d" => DurationSeconds.At(rarity),
                 "cd" => CooldownSeconds.At(rarity),
@@ -149,10 +158,14 @@ public sealed class ExpertItemInfo
 
 static class TieredValues
 {
-    /// <summary>Returns the value for the rarity. An array with a single value has it for every rarity.</summary>
+    /// <summary>
+    /// Returns the value for the rarity. An array with a single value has it for every rarity, and an empty one has 0.
+    /// </summary>
     public static T At<T>(this T[] values, int rarity)
-        where T : struct =>
-        values.Length == 0 ? default
-        : rarity < values.Length ? values[rarity]
-        : values[0];
+        where T : struct
+    {
+        if (values.Length == 0)
+            return default;
+        return rarity < values.Length ? values[rarity] : values[0];
+    }
 }

@@ -31,7 +31,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE, int slot = 1)
     {
         this.ship = ship;
-        this.selectedItem = chosen;
+        selectedItem = chosen;
         selectedSlot = slot;
         ShowOnTop();
     }
@@ -104,22 +104,31 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             return;
         }
         if (IsSelectedItemInSlot)
-            Inventory.Equip(item, 0, 0);
-        else if (!ExpertSlots.HasEnergyFor(item, ship, selectedSlot))
+        {
+            Unequip(item);
+        }
+        else if (ExpertSlots.HasEnergyFor(item, ship, selectedSlot))
+        {
+            EquipInSelectedSlot(item);
+        }
+        else
         {
             EnergyMeter.Transform.BounceScale(new Vector2(0.12f), 0.4f, 3).RunWhilePaused();
             ToastManager.Instance.Show(Localize("expert_no_energy"));
             return;
         }
-        else
-        {
-            if (Inventory.ItemInSlot(ship, selectedSlot) is { } replaced)
-                Inventory.Equip(replaced, 0, 0);
-            Inventory.Equip(item, ship, selectedSlot);
-            SlotCards[selectedSlot - 1].Transform.BounceScale(new Vector2(0.15f), 0.3f, 2).RunWhilePaused();
-        }
         HangarScreen.Instance?.UpdateCombatPower(true);
         Refresh();
+    }
+
+    static void Unequip(OwnedExpertItem item) => Inventory.Equip(item, 0, 0);
+
+    void EquipInSelectedSlot(OwnedExpertItem item)
+    {
+        if (Inventory.ItemInSlot(ship, selectedSlot) is { } replaced)
+            Unequip(replaced);
+        Inventory.Equip(item, ship, selectedSlot);
+        SlotCards[selectedSlot - 1].Transform.BounceScale(new Vector2(0.15f), 0.3f, 2).RunWhilePaused();
     }
 
     void OpenMatrix()
@@ -190,12 +199,11 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     void ShowSlots()
     {
         for (int i = 0; i < SlotCards.Length; i++)
-            SlotCards[i]
-                .ShowSlot(
-                    Inventory.ItemInSlot(ship, i + 1),
-                    ExpertSlots.IsUnlocked(ship, i + 1),
-                    i + 1 == selectedSlot
-                );
+        {
+            int slot = i + 1;
+            OwnedExpertItem? item = Inventory.ItemInSlot(ship, slot);
+            SlotCards[i].ShowSlot(item, ExpertSlots.IsUnlocked(ship, slot), slot == selectedSlot);
+        }
         int used = ExpertSlots.UsedEnergy(ship);
         int total = ExpertSlots.TotalEnergy(ship);
         EnergyMeter.Show((float)used / total, $"{used} / {total}", "green");
@@ -204,6 +212,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     static string EnergyTextOf(int rarity) =>
         Localize("expert_energy", ExpertSlots.EnergyCostAt(rarity)).Replace(' ', '\u00A0');
 
+    /// <summary>Returns what the item will do at that rarity. For a missing item, this is the best one.</summary>
     string DescribeNextRarity(ExpertItemInfo info, int rarity)
     {
         string benefit = Localize(
@@ -218,7 +227,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         ExpertItemInfo info = ExpertItemCatalog.InfoOf(selectedItem)!;
         MatrixItem pieces = MatrixItem.OfExpert(selectedItem);
         ItemNameText.Value = info.Name;
-        ItemNameText.Color = ExpertItemCard.ColorOf(OwnedSelectedItem?.Rarity ?? -1);
+        ItemNameText.Color = ExpertItemCard.ColorOf(OwnedSelectedItem?.Rarity ?? ExpertItemCard.NotOwned);
         int rarity = OwnedSelectedItem?.Rarity ?? (int)ExpertItemRarity.Common;
         ItemDescriptionText.Value = SkillTexts.OfExpert(info, rarity, ship);
         ItemEnergyText.Value = EnergyTextOf(rarity);
@@ -244,6 +253,9 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
 /// <summary>An expert item in a list or a slot.</summary>
 public sealed class ExpertItemCard : Component
 {
+    /// <summary>Stands for the rarity of an item that the player does not own.</summary>
+    public const int NotOwned = -1;
+
     static readonly string[] FrameSprites = ["common", "rare", "epic", "mythic"];
     static readonly Color[] RarityColors =
     [
@@ -268,30 +280,31 @@ public sealed class ExpertItemCard : Component
     public void Show(ExpertItemId kind, bool isChosen)
     {
         OwnedExpertItem? owned = Inventory.FindItem((int)kind);
-        ShowItem(kind, owned?.Rarity ?? -1, isChosen);
+        ShowItem(kind, owned?.Rarity ?? NotOwned, isChosen);
         ShowEquippedShip(owned?.EquippedShip ?? 0);
-        if (PieceCountText != null)
-            PieceCountText.Value =
-                owned != null || MatrixItem.OfExpert(kind) is not { CollectedPieces: > 0 } pieces
-                    ? ""
-                    : $"{pieces.CollectedPieces}/{pieces.NeededPieces}";
+        if (PieceCountText == null)
+            return;
+        MatrixItem pieces = MatrixItem.OfExpert(kind);
+        bool isStarted = owned == null && pieces.CollectedPieces > 0;
+        PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
     }
 
     public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isChosen)
     {
-        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? -1, isChosen && isOpen);
+        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? NotOwned, isChosen && isOpen);
         Padlock.SetActive(!isOpen);
         ShowEquippedShip(0);
     }
 
     void ShowItem(ExpertItemId kind, int rarity, bool isChosen)
     {
+        bool isOwned = rarity != NotOwned;
         Frame.Sprite = FrameOf(rarity);
-        Frame.Color = rarity < 0 ? Color.FromHex("#7080A8") : Color.White;
+        Frame.Color = isOwned ? Color.White : Color.FromHex("#7080A8");
         Icon.Sprite = ExpertItemCatalog.InfoOf(kind)?.Icon;
         Icon.GameObject.SetActive(Icon.Sprite != null);
-        Icon.Effects.Grey = rarity < 0 ? 1 : 0;
-        Icon.Color = Color.White.WithAlpha(rarity < 0 ? 0.35f : 1);
+        Icon.Effects.Grey = isOwned ? 0 : 1;
+        Icon.Color = Color.White.WithAlpha(isOwned ? 1 : 0.35f);
         SelectionMark.SetActive(isChosen);
     }
 

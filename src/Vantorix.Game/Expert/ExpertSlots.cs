@@ -8,9 +8,9 @@ public static class ExpertSlots
     const int BaseEnergy = 6;
     const int EnergyPerRank = 3;
 
-    /// <summary>Energy costs by rarity.</summary>
     static readonly int[] EnergyCostsByRarity = [4, 6, 9, 12];
 
+    /// <summary>The expert rank that unlocks each slot.</summary>
     static readonly int[] SlotUnlockRanks = [1, 3];
 
     /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
@@ -35,14 +35,14 @@ public static class ExpertSlots
     /// <summary>Returns a text with the benefits of the next rank.</summary>
     public static string NextRankBenefits(int ship)
     {
-        int rank = Inventory.GetExpertRank(ship);
-        int slot = Array.IndexOf(SlotUnlockRanks, rank + 1) + 1;
-        string gain = Localize(
+        int nextRank = Inventory.GetExpertRank(ship) + 1;
+        string benefits = Localize(
             "expert_rank_brings",
-            EnergyAt(rank + 1),
-            Inventory.DamagePercentPerExpertRank * (rank + 1)
+            EnergyAt(nextRank),
+            Inventory.DamagePercentPerExpertRank * nextRank
         );
-        return slot == 0 ? gain : $"{gain}\n{Localize("txt_unlock_slot", slot)}";
+        int unlockedSlotIndex = Array.IndexOf(SlotUnlockRanks, nextRank);
+        return unlockedSlotIndex < 0 ? benefits : $"{benefits}\n{Localize("txt_unlock_slot", unlockedSlotIndex + 1)}";
     }
 
     public static int EnergyCostOf(OwnedExpertItem item) => EnergyCostAt(item.Rarity);

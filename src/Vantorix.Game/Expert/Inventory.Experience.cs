@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 // The experience of ships, from battles and upgrades. The sum of the first ten ships sets the player's profile level.
 public static partial class Inventory
 {
-    /// <summary>Experience for each limit level, power level and evolve stage of a ship.</summary>
     const int ExperiencePerLimitLevel = 100;
     const int ExperiencePerPowerLevel = 40;
     const int ExperiencePerEvolveStage = 500;

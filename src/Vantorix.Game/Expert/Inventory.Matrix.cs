@@ -6,19 +6,24 @@ public static partial class Inventory
     /// <summary>Total pieces needed for each rarity of an expert item.</summary>
     public static readonly int[] ExpertItemPiecesByRarity = [2, 5, 9, 15];
 
-    static MatrixItem? FindMatrixItem(int rankItem, int itemMatrix, int itemExpertId) =>
-        MatrixItem.Find((MatrixRank)rankItem, rankItem == (int)MatrixRank.EXPERT_ITEM ? itemExpertId : itemMatrix);
+    /// <param name="rank">A <see cref="MatrixRank"/>.</param>
+    /// <param name="number">The number of the item, unless it is an expert item.</param>
+    static MatrixItem? FindMatrixItem(int rank, int number, int expertItemId)
+    {
+        bool isExpertItem = rank == (int)MatrixRank.EXPERT_ITEM;
+        return MatrixItem.Find((MatrixRank)rank, isExpertItem ? expertItemId : number);
+    }
 
-    public static bool IsMatrixItemComplete(int rankItem, int itemMatrix, int itemExpertId) =>
-        FindMatrixItem(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
+    public static bool IsMatrixItemComplete(int rank, int number, int expertItemId) =>
+        FindMatrixItem(rank, number, expertItemId) is { IsComplete: true };
 
     public static void UnlockMatrixItem(
-        int rankItem,
-        int itemMatrix,
-        int itemExpertId,
+        int rank,
+        int number,
+        int expertItemId,
         ItemSource source,
         string? bindingToken
-    ) => FindMatrixItem(rankItem, itemMatrix, itemExpertId)?.Unlock(source, bindingToken);
+    ) => FindMatrixItem(rank, number, expertItemId)?.Unlock(source, bindingToken);
 
     /// <summary>
     /// Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3
@@ -30,18 +35,15 @@ public static partial class Inventory
     /// </param>
     public static void SetSkinUnlocked(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
     {
-        bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
-        if (isTodo)
+        bool hasNoToken = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
+        if (hasNoToken)
             bindingToken = $"{GameUtilities.NewActionToken()}_{bindingToken}";
-        int previousUnlock = ProtectedData.Get(SaveKeys.ShipSkinOwned + shipSkin);
+        bool wasUnlocked = ProtectedData.Get(SaveKeys.ShipSkinOwned + shipSkin) >= 1;
         ProtectedData.Set(SaveKeys.ShipSkinOwned + shipSkin, unlock);
-        if (previousUnlock < 1 && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipSkinUnlocked(
-                (ShipNumber)int.Parse(shipSkin[..^1]),
-                shipSkin[^1] - '0',
-                unlockType,
-                bindingToken,
-                isTodo
-            );
+        if (wasUnlocked || !ProfileChangeLog.IsEnabled)
+            return;
+        ShipNumber ship = (ShipNumber)int.Parse(shipSkin[..^1]);
+        int skin = shipSkin[^1] - '0';
+        ProfileChangeLog.Instance.LogShipSkinUnlocked(ship, skin, unlockType, bindingToken, hasNoToken);
     }
 }

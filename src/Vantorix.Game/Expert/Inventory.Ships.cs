@@ -9,6 +9,9 @@ public static partial class Inventory
     /// <summary>Damage bonus in percent for each expert rank of the current ship.</summary>
     public const int DamagePercentPerExpertRank = 2;
 
+    /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
+    public const int ShipsWithSkinPieces = 10;
+
     /// <summary>
     /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
     /// </summary>
@@ -36,15 +39,17 @@ public static partial class Inventory
     public static void RaiseExpertRank(int ship) =>
         ProtectedData.Set(SaveKeys.ShipExpertRank + ship, Math.Min(GetExpertRank(ship) + 1, GameNumbers.MaxExpertRank));
 
-    public static bool HasExperienceForNextRank(int ship) =>
-        GetExpertRank(ship) is var rank and < GameNumbers.MaxExpertRank
-        && GetShipExperience(ship) >= ExperienceByExpertRank[rank + 1];
+    public static bool HasExperienceForNextRank(int ship)
+    {
+        int rank = GetExpertRank(ship);
+        return rank < GameNumbers.MaxExpertRank && GetShipExperience(ship) >= ExperienceByExpertRank[rank + 1];
+    }
 
     /// <summary>Returns the experience beyond the threshold of the highest rank that it reaches.</summary>
     public static int GetExperienceBeyondRank(int ship)
     {
         int experience = GetShipExperience(ship);
-        return experience - ExperienceByExpertRank.Last(point => point <= experience);
+        return experience - ExperienceByExpertRank.Last(threshold => threshold <= experience);
     }
 
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
@@ -73,9 +78,6 @@ public static partial class Inventory
         (float percent, float max) = SkinPieceBonuses[ship - 1];
         return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
     }
-
-    /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
-    public const int ShipsWithSkinPieces = 10;
 
     public static int CountAllSkinPieces(int ship) =>
         ship > ShipsWithSkinPieces ? 0 : CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3);

@@ -64,6 +64,7 @@ public static partial class Inventory
     public static void RemoveAllItems() => ReplaceItems([]);
 
     /// <summary>Adds the item, replacing an owned one of the same kind.</summary>
+    /// <param name="hack">Whether the item was not earned, so that the profile log leaves it out.</param>
     public static void AddItem(OwnedExpertItem newItem, ItemSource source, bool hack)
     {
         Items.RemoveAll(item => item.Id == newItem.Id);
@@ -102,9 +103,9 @@ public static partial class Inventory
     /// <summary>
     /// Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.
     /// </summary>
-    public static float GetBattleRuleValue(ExpertItemId id) =>
-        Array.Find(ExpertItemCatalog.Instance.EquippedItems, item => item.ItemId == id)
-            is { Info: { } info, Rarity: var rarity }
-            ? info.BattleRuleValues.At((int)rarity)
-            : 0;
+    public static float GetBattleRuleValue(ExpertItemId id)
+    {
+        ExpertItem item = Array.Find(ExpertItemCatalog.Instance.EquippedItems, equipped => equipped.ItemId == id);
+        return item.Info?.BattleRuleValues.At((int)item.Rarity) ?? 0;
+    }
 }

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>The result of one turn.</summary>
+/// <param name="Gift">A booster that comes with the reward, or <see cref="RewardType.NONE"/>.</param>
+/// <param name="PieceOf">The item of which the reward is a piece. Null if it is granted whole.</param>
 public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType Gift, MatrixItem? PieceOf);
 
 /// <summary>
@@ -31,7 +33,9 @@ public static class MatrixBoard
         MatrixRank.RANK_C,
     ];
 
-    /// <summary>Ranges of common items. Each of the four common slots draws from a different one.</summary>
+    /// <summary>
+    /// Ranges of common items, without the last one. Each of the four common slots draws from a different range.
+    /// </summary>
     static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
@@ -70,31 +74,36 @@ public static class MatrixBoard
     /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
     {
-        const string Opened = "FirstOpenMatrix2";
-        if (SaveData.GetInt(Opened) != 0 && TimeUntilRenewal > TimeSpan.Zero && TimeUntilRenewal <= RenewalInterval)
+        const string OpenedKey = "FirstOpenMatrix2";
+        bool wasOpened = SaveData.GetInt(OpenedKey) != 0;
+        if (wasOpened && TimeUntilRenewal > TimeSpan.Zero && TimeUntilRenewal <= RenewalInterval)
             return false;
-        SaveData.SetInt(Opened, 1);
+        SaveData.SetInt(OpenedKey, 1);
         Renew();
         return true;
     }
 
     public static void Renew()
     {
-        List<(int From, int To)> kinds = [.. CommonItemRanges];
+        List<(int From, int To)> unusedRanges = [.. CommonItemRanges];
         for (int slot = 0; slot < SlotCount; slot++)
-            SetItem(slot, DrawItem(slot, kinds));
+        {
+            bool isCommon = RanksBySlot[slot] == MatrixRank.RANK_C;
+            SetItem(slot, isCommon ? DrawCommonItem(unusedRanges) : DrawRareItem(slot));
+        }
         PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
     }
 
-    static MatrixItem DrawItem(int slot, List<(int From, int To)> kinds)
+    static MatrixItem DrawCommonItem(List<(int From, int To)> unusedRanges)
+    {
+        (int from, int to) = GameRandom.Pick(unusedRanges);
+        unusedRanges.Remove((from, to));
+        return MatrixItem.OfRank(MatrixRank.RANK_C)[GameRandom.Range(from, to)];
+    }
+
+    static MatrixItem DrawRareItem(int slot)
     {
         IReadOnlyList<MatrixItem> items = MatrixItem.OfRank(RanksBySlot[slot]);
-        if (RanksBySlot[slot] == MatrixRank.RANK_C)
-        {
-            (int from, int to) = GameRandom.Pick(kinds);
-            kinds.Remove((from, to));
-            return items[GameRandom.Range(from, to)];
-        }
         MatrixItem drawn = GameRandom.Pick(items).ThisOrNextSkin;
         int firstSlotOfRank = Array.IndexOf(RanksBySlot, RanksBySlot[slot]);
         if (slot == firstSlotOfRank)
@@ -106,8 +115,13 @@ public static class MatrixBoard
         return drawn;
     }
 
-    public static List<MatrixPrize> TakeTurns(int turns, string bindingToken) =>
-        [.. Enumerable.Range(0, turns).Select(_ => Grant(GameRandom.Range(0, SlotCount), bindingToken))];
+    public static List<MatrixPrize> TakeTurns(int turns, string bindingToken)
+    {
+        List<MatrixPrize> prizes = [];
+        for (int turn = 0; turn < turns; turn++)
+            prizes.Add(Grant(GameRandom.Range(0, SlotCount), bindingToken));
+        return prizes;
+    }
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {

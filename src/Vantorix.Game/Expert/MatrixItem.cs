@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An item of the matrix. Most are collected in pieces until they are unlocked for good. Rank and number are part of
-/// save keys. For expert items the number is their id, and more pieces raise their rarity.
+/// An item of the matrix. Most are collected in pieces until they are unlocked for good. More pieces of an expert item
+/// raise its rarity.
 /// </summary>
+/// <param name="Rank">Part of save keys.</param>
+/// <param name="Number">Part of save keys. For expert items, this is their id.</param>
+/// <param name="Pieces">Pieces that unlock the item, or 0 if it is granted whole.</param>
+/// <param name="Next">Number of the next skin of the same ship, if there is one.</param>
 public sealed record MatrixItem(
     MatrixRank Rank,
     int Number,
@@ -78,10 +82,12 @@ public sealed record MatrixItem(
     /// <summary>
     /// Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.
     /// </summary>
-    public bool IsUnlockedBy(int pieces) =>
-        (IsExpert ? Inventory.ExpertItemPiecesByRarity : [Pieces]).Any(needed =>
-            CollectedPieces >= needed && CollectedPieces - pieces < needed
-        );
+    public bool IsUnlockedBy(int pieces)
+    {
+        int[] thresholds = IsExpert ? Inventory.ExpertItemPiecesByRarity : [Pieces];
+        int piecesBefore = CollectedPieces - pieces;
+        return Array.Exists(thresholds, needed => piecesBefore < needed && needed <= CollectedPieces);
+    }
 
     /// <summary>The ship whose skin this is, or 0 if it is not a skin.</summary>
     public int SkinShip => Rewards.ShipSkinKeyOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
@@ -132,12 +138,13 @@ public sealed record MatrixItem(
     /// </summary>
     void RaiseExpertItemRarity(ItemSource source)
     {
-        int rarity = Math.Max(
-            0,
-            Array.FindLastIndex(Inventory.ExpertItemPiecesByRarity, needed => CollectedPieces >= needed)
+        int reachedRarity = Array.FindLastIndex(
+            Inventory.ExpertItemPiecesByRarity,
+            needed => CollectedPieces >= needed
         );
+        int rarity = Math.Max(0, reachedRarity);
         OwnedExpertItem? previous = Inventory.FindItem(Number);
-        if (rarity <= (previous?.Rarity ?? -1))
+        if (previous != null && rarity <= previous.Rarity)
             return;
         OwnedExpertItem item = new()
         {
@@ -159,8 +166,10 @@ public sealed record MatrixItem(
     static SkinUnlockType UnlockTypeOf(ItemSource source) =>
         source switch
         {
-            ItemSource.None => SkinUnlockType.Matrix,
+            ItemSource.Event => SkinUnlockType.Event,
+            ItemSource.Iap => SkinUnlockType.Iap,
+            ItemSource.Spin => SkinUnlockType.Spin,
             ItemSource.Compensation => SkinUnlockType.Compensation,
-            _ => (SkinUnlockType)((int)source + 4),
+            _ => SkinUnlockType.Matrix,
         };
 }

@@ -27,7 +27,6 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
 
     public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(PlayerState.PossibleItems(rank));
 
-    /// <summary>Shows the possible results of a draw.</summary>
     public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {
         SoundManager.PlayClick();
@@ -41,12 +40,14 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         ShowOnTop();
     }
 
-    /// <summary>Started items come first, complete ones last.</summary>
     static int OrderOfItem(MatrixItem item)
     {
+        const int Started = 0;
+        const int NotStarted = 1;
+        const int Complete = 2;
         if (item.IsOwned)
-            return 2;
-        return item.CollectedPieces > 0 ? 0 : 1;
+            return Complete;
+        return item.CollectedPieces > 0 ? Started : NotStarted;
     }
 
     /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>

@@ -14,7 +14,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     /// <summary>
     /// For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.
     /// </summary>
-    static readonly (int Chance, MatrixRank Rank, int Crystals, int ADay)[] Packs =
+    static readonly (int Chance, MatrixRank Rank, int Crystals, int MaxPerDay)[] Packs =
     [
         (10, MatrixRank.EXPERT_ITEM, 40, 1),
         (5, MatrixRank.RANK_S, 35, 1),
@@ -55,8 +55,10 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             roll -= Packs[pack].Chance;
             pack++;
         }
-        bool isAvailable = PlayerState.GetMatrixOffersToday(pack) < Packs[pack].ADay;
-        return isAvailable && DrawItem(Packs[pack].Rank) != null ? (MatrixPack)pack : null;
+        if (PlayerState.GetMatrixOffersToday(pack) >= Packs[pack].MaxPerDay)
+            return null;
+        bool hasIncompleteItem = DrawItem(Packs[pack].Rank) != null;
+        return hasIncompleteItem ? (MatrixPack)pack : null;
     }
 
     /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
@@ -70,6 +72,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     static MatrixItem[] IncompleteItems(MatrixRank rank) =>
         [.. PlayerState.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
+    /// <summary>Offers a pack. Returns a function that tells whether the offer has been closed.</summary>
     public Func<bool> ShowOffer(MatrixPack kind)
     {
         pack = kind;

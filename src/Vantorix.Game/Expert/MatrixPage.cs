@@ -6,20 +6,21 @@ namespace Vantorix.Game;
 /// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
 public sealed class MatrixPage : Component
 {
-    /// <summary>
-    /// A single turn: the number of hops, the seconds of the first and the last one, and the pause on the result.
-    /// </summary>
+    // The light of a single turn slows down. That of several turns at once is shorter and even.
     const int SingleTurnHops = 9;
     const float FirstHopSeconds = 0.07f;
     const float LastHopSeconds = 0.24f;
     const float SingleTurnResultSeconds = 0.45f;
-
-    /// <summary>Each of several turns at once: the number of hops, the seconds of each, and the pause.</summary>
     const int MultiTurnHops = 3;
     const float MultiTurnHopSeconds = 0.07f;
     const float MultiTurnResultSeconds = 0.32f;
 
+    /// <summary>Distance of a button from the middle if there is another one beside it.</summary>
     const float PairedButtonOffset = 156;
+
+    // The kinds of turns in the profile log.
+    const int FreeTurnKind = 0;
+    const int PaidTurnKind = 1;
 
     public MatrixSlotView[] SlotViews = [];
     public Button FreeTurnButton = null!;
@@ -78,11 +79,10 @@ public sealed class MatrixPage : Component
 
     protected override void Update()
     {
-        TimeSpan left = MatrixBoard.TimeUntilRenewal;
-        RenewalTimeText.Value = Localize(
-            "matrix_renews",
-            (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture)
-        );
+        TimeSpan timeLeft = MatrixBoard.TimeUntilRenewal;
+        if (timeLeft < TimeSpan.Zero)
+            timeLeft = TimeSpan.Zero;
+        RenewalTimeText.Value = Localize("matrix_renews", timeLeft.ToString(@"mm\:ss", CultureInfo.InvariantCulture));
         if (!isRunning && MatrixBoard.RenewIfDue())
             Refresh();
     }
@@ -117,7 +117,7 @@ public sealed class MatrixPage : Component
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
-        TakeTurns(1, 0, "Free", GameUtilities.NewActionToken());
+        TakeTurns(1, FreeTurnKind, "Free", GameUtilities.NewActionToken());
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
     }
 
@@ -136,7 +136,7 @@ public sealed class MatrixPage : Component
         if (Purchase.TryPay(price, purpose) is not { } token)
             return;
         MatrixBoard.PaidTurns -= turns;
-        TakeTurns(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
+        TakeTurns(turns, PaidTurnKind, turns == 1 ? "Paid" : "PaidMulti", token);
     }
 
     void TakeTurns(int turns, int kind, string name, string token)
@@ -162,10 +162,8 @@ public sealed class MatrixPage : Component
         {
             for (int hop = 0; hop < hops && !isSkipping; hop++)
             {
-                int slot = prize.Slot;
-                if (hop < hops - 1)
-                    slot = (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;
-                HighlightSlot(slot);
+                bool isLastHop = hop == hops - 1;
+                HighlightSlot(isLastHop ? prize.Slot : RandomOtherSlot());
                 float progress = (float)hop / (hops - 1);
                 float slowingHop = FirstHopSeconds + (LastHopSeconds - FirstHopSeconds) * progress * progress;
                 yield return Wait.RealSeconds(isSingle ? slowingHop : MultiTurnHopSeconds);
@@ -180,6 +178,8 @@ public sealed class MatrixPage : Component
         Refresh();
         ShowPrizes(prizes);
     }
+
+    int RandomOtherSlot() => (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;
 
     void HighlightSlot(int slot)
     {
@@ -199,9 +199,10 @@ public sealed class MatrixPage : Component
             else
                 rewards.Show(group.Key.Reward, group.Count());
         }
-        foreach (
-            var gifts in prizes.Where(static prize => prize.Gift != RewardType.NONE).GroupBy(static prize => prize.Gift)
-        )
+        IEnumerable<RewardType> allGifts = prizes
+            .Select(static prize => prize.Gift)
+            .Where(static gift => gift != RewardType.NONE);
+        foreach (IGrouping<RewardType, RewardType> gifts in allGifts.GroupBy(static gift => gift))
             rewards.ShowGift(gifts.Key, gifts.Count());
         RewardPopup.Instance.Show(rewards);
     }

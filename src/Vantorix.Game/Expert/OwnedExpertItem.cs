@@ -11,8 +11,7 @@ public enum ExpertItemRarity
 }
 
 /// <summary>
-/// An expert item that the player owns. There is only one of each kind, equipped on one ship at most. The save data
-/// uses these property names.
+/// An expert item that the player owns. There is only one of each kind, equipped on one ship at most.
 /// </summary>
 public sealed class OwnedExpertItem
 {
@@ -26,14 +25,16 @@ public sealed class OwnedExpertItem
     [JsonPropertyName("type")]
     public int Rarity { get; set; }
 
-    /// <summary>The ship that carries the item, and the slot, 1 or 2. Both are 0 if it is not equipped.</summary>
+    /// <summary>The ship that carries the item, or 0 if none does.</summary>
     [JsonPropertyName("shipUsing")]
     public int EquippedShip { get; set; }
 
+    /// <summary>The slot of that ship: 1 or 2, or 0 if the item is not equipped.</summary>
     [JsonPropertyName("slotUsing")]
     public int EquippedSlot { get; set; }
 
-    public ExpertItem Item => new((ExpertItemId)Id, (ExpertItemRarity)Math.Clamp(Rarity, 0, 3));
+    public ExpertItem Item =>
+        new((ExpertItemId)Id, (ExpertItemRarity)Math.Clamp(Rarity, 0, (int)ExpertItemRarity.Mythical));
 
     public bool IsEquippedIn(int ship, int slot) => EquippedShip == ship && EquippedSlot == slot;
 }

@@ -25,16 +25,14 @@ public static class PieceCompensation
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? PayStones()
     {
-        (RewardType Stone, int Pieces)[] owedStones =
-        [
-            .. Compensations
-                .Select(static item =>
-                    (item.Stone, Pieces: PlayerState.GetMatrixPieces((int)item.Rank, item.Number), item.PiecesNeeded)
-                )
-                .Where(static item => item.Pieces > 0 && item.Pieces < item.PiecesNeeded)
-                .Select(static item => (item.Stone, item.Pieces)),
-        ];
-        if (owedStones.Length == 0 || SaveData.GetInt(PaidKey) != 0)
+        List<(RewardType Stone, int Pieces)> owedStones = [];
+        foreach ((MatrixRank rank, int number, int piecesNeeded, RewardType stone) in Compensations)
+        {
+            int pieces = PlayerState.GetMatrixPieces((int)rank, number);
+            if (pieces > 0 && pieces < piecesNeeded)
+                owedStones.Add((stone, pieces));
+        }
+        if (owedStones.Count == 0 || SaveData.GetInt(PaidKey) != 0)
             return null;
         SaveData.SetInt(PaidKey, 1);
         RewardList stones = new();

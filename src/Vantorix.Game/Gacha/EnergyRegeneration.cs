@@ -30,11 +30,11 @@ public sealed class EnergyRegeneration : Component
     /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such
     /// as the result of a battle, depend on this.
     /// </summary>
-    public static bool RegenerateAndCheckEnergy(int value)
+    public static bool RegenerateAndCheckEnergy(int needed)
     {
-        if (PlayerState.GetEnergy() < value)
+        if (PlayerState.GetEnergy() < needed)
             GrantDueEnergy();
-        return PlayerState.GetEnergy() >= value;
+        return PlayerState.GetEnergy() >= needed;
     }
 
     protected override void Wake() => current = this;
@@ -60,7 +60,8 @@ public sealed class EnergyRegeneration : Component
         long points = Math.Max(0, (now - intervalStart).Ticks / TimePerPoint.Ticks);
         if (points > 0)
             PlayerState.AddOrSpendEnergy((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerState.GetEnergy()));
-        intervalStart = intervalStart > now ? now : intervalStart + points * TimePerPoint;
+        bool wasClockSetBack = intervalStart > now;
+        intervalStart = wasClockSetBack ? now : intervalStart + points * TimePerPoint;
         PlayerState.WriteTimestamp(IntervalStartKey, intervalStart);
         return intervalStart;
     }

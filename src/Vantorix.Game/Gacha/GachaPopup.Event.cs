@@ -103,21 +103,24 @@ public sealed partial class GachaPopup
         TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
     }
 
-    void TakeEventTurn(TurnKind type, string token)
+    /// <summary>Takes a turn. A player's very first one wins the first slot.</summary>
+    void TakeEventTurn(TurnKind kind, string token)
     {
         SoundManager.PlayClick();
-        int slot = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0 ? 0 : WheelTable.Event.Draw();
+        bool isFirstTurn = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0;
+        int slot = isFirstTurn ? 0 : WheelTable.Event.Draw();
         SaveData.SetInt(SaveKeys.HasSpunEventWheel, 1);
         RewardList gift = new(token);
         WheelTable.Event.Slots[slot].Good.Grant(gift, TransactionSource.Spin);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogWheelSpin((int)type, token);
+            ProfileChangeLog.Instance.LogWheelSpin((int)kind, token);
         TurnWheelTo(
             slot,
             () =>
             {
                 RewardPopup.Instance.Show(gift);
-                if (++eventTurnsTaken == EventTurnCount)
+                eventTurnsTaken++;
+                if (eventTurnsTaken == EventTurnCount)
                     CloseEventWheel();
             }
         );
@@ -146,10 +149,10 @@ public sealed partial class GachaPopup
 
     void ShowEventCountdown()
     {
-        int left = PlayerState.SpinEventSecondsLeft;
+        int secondsLeft = PlayerState.SpinEventSecondsLeft;
         string text =
-            left > 0
-                ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(left)))
+            secondsLeft > 0
+                ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
                 : Localize("event_over");
         if (EventCountdownText.Value != text)
             EventCountdownText.Value = text;
@@ -180,10 +183,10 @@ public sealed class WheelEventQuestRow : Component
     public void Show(int number, GachaPopup popup)
     {
         questNumber = number;
-        int used = PlayerState.GetSpinEventEnergySpent();
+        int usedEnergy = PlayerState.GetSpinEventEnergySpent();
         GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
-        ProgressText.Value = $"{Number(Math.Min(used, RequiredEnergy))}/{Number(RequiredEnergy)}";
-        ProgressText.GameObject.SetActive(used < RequiredEnergy);
+        ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
+        ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
         DoneMark.SetActive(PlayerState.GetSpinQuestClaimed(questNumber) != 0);
         ClaimButton.OnClick.SetOnlyListener(() => Claim(popup));

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 // stops.
 public sealed partial class GachaPopup
 {
+    /// <summary>How the player got a turn. The numbers are part of the profile log.</summary>
     enum TurnKind
     {
         Free = 0,
@@ -23,6 +24,9 @@ public sealed partial class GachaPopup
     const int TurnGoldPrice = 3000;
     const int StrongFleetTurnGoldPrice = 6000;
     const int AdvancedLevel = 20;
+
+    /// <summary>Key of the number of turns in the player's stock.</summary>
+    internal const string OwnTurnsKey = "NumSpin";
 
     public WheelFace Wheel = null!;
     public WheelOddsView Odds = null!;
@@ -46,18 +50,20 @@ public sealed partial class GachaPopup
 
     static WheelTable LuckyWheelTable => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
 
-    internal const string OwnTurnsKey = "NumSpin";
-
     static int OwnTurns
     {
         get => SaveData.GetInt(OwnTurnsKey);
         set => SaveData.SetInt(OwnTurnsKey, value);
     }
 
-    static int DiscountedTurnGoldPrice =>
-        (HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice)
-        / 100
-        * (100 - DiscountPercentOfVip(PlayerState.VipLevel));
+    static int DiscountedTurnGoldPrice
+    {
+        get
+        {
+            int fullPrice = HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice;
+            return fullPrice / 100 * (100 - DiscountPercentOfVip(PlayerState.VipLevel));
+        }
+    }
 
     /// <summary>Discount on turns for gold, in percent.</summary>
     public static int DiscountPercentOfVip(int vip) => vip >= 5 ? 20 : 0;
@@ -80,16 +86,16 @@ public sealed partial class GachaPopup
     void ShowLuckyWheel() => Wheel.Show(LuckyWheelTable, Palette);
 
     /// <summary>
-    /// Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.
+    /// Offers the free turn first, then the second free turn, then turns for gold, until the next free turn is due.
     /// </summary>
     void UpdateTurnButtons()
     {
         bool isFree = PlayerState.GetFreeSpinUsed() == 0 && PlayerState.SecondsUntilFreeSpin <= 0;
-        bool isVideo = !isFree && PlayerState.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool isSecondFree = !isFree && PlayerState.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
         bool canTurn = !IsTurning && !isEventWheelOpen;
         FreeTurnButton.GameObject.SetActive(canTurn && isFree);
-        SecondFreeTurnButton.GameObject.SetActive(canTurn && isVideo);
-        GoldTurnButton.GameObject.SetActive(canTurn && !isFree && !isVideo);
+        SecondFreeTurnButton.GameObject.SetActive(canTurn && isSecondFree);
+        GoldTurnButton.GameObject.SetActive(canTurn && !isFree && !isSecondFree);
         OwnTurnButton.GameObject.SetActive(canTurn && OwnTurns > 0);
         foreach (Button button in new[] { FreeTurnButton, SecondFreeTurnButton, GoldTurnButton })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
@@ -130,43 +136,35 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.
+    /// Returns whether one of the day's ten turns is left, for gold or from the player's stock. If not, says so.
     /// </summary>
-    static bool TryUseDailyTurn()
+    static bool CheckDailyTurns()
     {
-        if (PlayerState.GetSpinsLeftToday() < 1)
-        {
-            ToastManager.Instance.Show(Localize("msg_out_of_turn"));
-            return false;
-        }
-        PlayerState.UseSpinOfToday();
-        return true;
+        if (PlayerState.GetSpinsLeftToday() > 0)
+            return true;
+        ToastManager.Instance.Show(Localize("msg_out_of_turn"));
+        return false;
     }
 
     void ClickOwn()
     {
-        if (IsTurning || OwnTurns < 1 || !TryUseDailyTurn())
+        if (IsTurning || OwnTurns < 1 || !CheckDailyTurns())
             return;
+        PlayerState.UseSpinOfToday();
         OwnTurns--;
         TakeTurn(TurnKind.Own);
     }
 
     void ClickGold()
     {
-        if (IsTurning)
+        if (IsTurning || !CheckDailyTurns())
             return;
-        if (PlayerState.GetSpinsLeftToday() < 1)
-        {
-            // Tells the player that no turn is left today.
-            TryUseDailyTurn();
-            return;
-        }
         if (!Wallet.TryPay(DiscountedTurnGoldPrice, GoldUse.Spin))
         {
             PurchasePopup.OfferMissingGold(DiscountedTurnGoldPrice);
             return;
         }
-        TryUseDailyTurn();
+        PlayerState.UseSpinOfToday();
         TakeTurn(TurnKind.Gold);
     }
 
@@ -203,39 +201,49 @@ public sealed partial class GachaPopup
 
     /// <summary>
     /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and
-    /// energy for the video turn.
+    /// energy for the second free turn.
     /// </summary>
-    static int SlotWithBeginnersLuck(TurnKind type, int drawn)
+    static int SlotWithBeginnersLuck(TurnKind kind, int drawnSlot)
     {
+        const int StoneSlot = 0;
+        const int BombSlot = 1;
+        const int EnergySlot = 5;
+        if (HasStrongFleet)
+            return drawnSlot;
         bool isAdvanced = ProtectedData.Get(SaveKeys.CampaignLevel) > AdvancedLevel;
-        (string? takenKey, int slot) = type switch
+        if (isAdvanced)
+            return OnFirstTime("FisrtSpinHomeStone", StoneSlot);
+        return kind switch
         {
-            _ when isAdvanced => ("FisrtSpinHomeStone", 0),
-            TurnKind.SecondFree => ("FisrtSpinHomeGold", 5),
-            TurnKind.Free => ("FisrtSpinHomeBomb", 1),
-            _ => (null, drawn),
+            TurnKind.SecondFree => OnFirstTime("FisrtSpinHomeGold", EnergySlot),
+            TurnKind.Free => OnFirstTime("FisrtSpinHomeBomb", BombSlot),
+            _ => drawnSlot,
         };
-        if (HasStrongFleet || takenKey == null || SaveData.GetInt(takenKey) != 0)
-            return drawn;
-        SaveData.SetInt(takenKey, 1);
-        return slot;
+
+        int OnFirstTime(string takenKey, int slot)
+        {
+            if (SaveData.GetInt(takenKey) != 0)
+                return drawnSlot;
+            SaveData.SetInt(takenKey, 1);
+            return slot;
+        }
     }
 
-    void TakeTurn(TurnKind type)
+    void TakeTurn(TurnKind kind)
     {
         SoundManager.PlayClick();
-        int place = SlotWithBeginnersLuck(type, LuckyWheelTable.Draw());
+        int place = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
         WheelSlot slot = LuckyWheelTable.Slots[place];
         RewardList gift = new();
         bool opensEvent = PlayerState.IsSpinEventRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =
-                type == TurnKind.Free && PlayerState.VipLevel < 1 && GameRandom.Chance(PlayerState.DoubledSpinPercent);
+                kind == TurnKind.Free && PlayerState.VipLevel < 1 && GameRandom.Chance(PlayerState.DoubledSpinPercent);
             GrantPrize(slot.Good, gift, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogWheelSpin((int)type, gift.BindingToken);
+            ProfileChangeLog.Instance.LogWheelSpin((int)kind, gift.BindingToken);
         CountTurn();
         AnalyticsManager.Instance.ReportWheelSpin(place + 1);
         TurnWheelTo(

@@ -38,6 +38,7 @@ static class WheelEvent
         SaveData.SetString(SeasonKey, season);
         if (lastSeason == "")
             return;
+        // Until this is null again, quests and tickets are those of the past season.
         PlayerState.PastSpinSeason = lastSeason;
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);

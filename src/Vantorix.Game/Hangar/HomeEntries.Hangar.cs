@@ -2,19 +2,23 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
+    const int GoldenShipUnlockLevel = 45;
+
     public static readonly HomeEntry Hangar = new("home_hangar", "icons/hangar", HomePlace.Bottom, 10)
     {
         AnnounceLevel = 2,
         Scene = "Upgrade",
         OpenAction = static () =>
         {
-            (PlayerState.RedDotShip, PlayerState.RedDotDrone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
-            PlayerState.HangarTargetState = 1;
+            const int HasTarget = 1;
+            (int ship, int drone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
+            PlayerState.RedDotShip = ship;
+            PlayerState.RedDotDrone = drone;
+            PlayerState.HangarTargetState = HasTarget;
         },
         NewsCount = static () =>
             ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
-            + new[]
-            {
+            + CountTrue(
                 StoneGuide.SuggestedFusion.Ship > 0,
                 HangarRedDot.EvolvableShip > 0,
                 HangarRedDot.NewShip > 0,
@@ -22,17 +26,16 @@ public static partial class HomeEntries
                 Skins.HasRedDot(FavouriteShip.Shown.Ship),
                 ExpertButton.CanAffordNextRank(FavouriteShip.Shown.Ship),
                 HangarRedDot.UpgradableDrone > 0,
-                NextCampaignLevel >= 45 && GoldenShipWorkshop.HasNews,
-            }.Count(static hasNews => hasNews),
+                NextCampaignLevel >= GoldenShipUnlockLevel && GoldenShipWorkshop.HasNews
+            ),
     };
 
     public static readonly HomeEntry Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
         UnlockLevel = 9,
         Scene = "Card",
-        NewsCount = static () =>
-            new[] { TalentScreen.CanUpgrade, PowerUpTalentPopup.CanBuy, TechProgress.HasNews }.Count(static hasNews =>
-                hasNews
-            ),
+        NewsCount = static () => CountTrue(TalentScreen.CanUpgrade, PowerUpTalentPopup.CanBuy, TechProgress.HasNews),
     };
+
+    static int CountTrue(params bool[] conditions) => conditions.Count(static isTrue => isTrue);
 }

@@ -14,7 +14,8 @@ public sealed class BattleTutorial : Component
     const float FarewellSeconds = 3;
 
     /// <summary>
-    /// Offset and alignment of the text by the pickup's X position, so that the text stays on the screen.
+    /// Shifts and aligns the text beside the pickup, so that it stays on the screen. Each row is for pickups up to an X
+    /// position.
     /// </summary>
     static readonly (float UpTo, float Shift, TextAnchor Anchor)[] TextPlacements =
     [
@@ -30,8 +31,15 @@ public sealed class BattleTutorial : Component
     static BattleTutorial? instance;
 
     /// <summary>Null if the scene has no lessons.</summary>
-    public static BattleTutorial? Instance =>
-        instance.IsAlive() ? instance : instance = GameObject.FindFirst<BattleTutorial>();
+    public static BattleTutorial? Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = GameObject.FindFirst<BattleTutorial>();
+            return instance;
+        }
+    }
 
     public GameObject? ModeText;
     public GameObject? LevelText;
@@ -40,8 +48,15 @@ public sealed class BattleTutorial : Component
     public WorldText LessonText = null!;
     public Text? FarewellText;
 
-    /// <summary>Text keys in order. The last one is the farewell, the one before it explains a new ship.</summary>
+    /// <summary>
+    /// The text keys of the lessons, in order. The first one explains how to fly, the last but one explains a new ship,
+    /// and the last one is the farewell.
+    /// </summary>
     public string[] LessonTextKeys = [];
+
+    int ShipLessonIndex => LessonTextKeys.Length - 2;
+
+    int FarewellIndex => LessonTextKeys.Length - 1;
 
     public Transform? ExplainedPickupTransform;
     public Pickup? ExplainedPickup;
@@ -62,10 +77,10 @@ public sealed class BattleTutorial : Component
 
     protected override void OnDestroy() => GameSpeed.Release(SlowMotionOwner);
 
-    public void ShowLevelName(bool active)
+    public void ShowLevelName(bool isShown)
     {
-        ModeText?.SetActive(active);
-        LevelText?.SetActive(active);
+        ModeText?.SetActive(isShown);
+        LevelText?.SetActive(isShown);
     }
 
     public void ShowSteeringLesson()
@@ -80,7 +95,7 @@ public sealed class BattleTutorial : Component
 
     public void ShowNextLesson()
     {
-        bool isLesson = NextLessonIndex < LessonTextKeys.Length - 1;
+        bool isLesson = NextLessonIndex < FarewellIndex;
         LessonText.Value = isLesson ? Localize(LessonTextKeys[NextLessonIndex]) : "";
         LessonText.GameObject.SetActive(true);
         PickupMarker.GameObject.SetActive(ExplainedPickupTransform.IsAlive() || IsSteeringLessonShown);
@@ -90,7 +105,7 @@ public sealed class BattleTutorial : Component
     /// <summary>Shows the farewell, which disappears by itself.</summary>
     public void ShowFarewell()
     {
-        if (FarewellText is not { } farewell || NextLessonIndex >= LessonTextKeys.Length)
+        if (FarewellText is not { } farewell || NextLessonIndex > FarewellIndex)
             return;
         farewell.Value = Localize(LessonTextKeys[NextLessonIndex]);
         farewell.GameObject.SetActive(true);
@@ -98,15 +113,14 @@ public sealed class BattleTutorial : Component
     }
 
     /// <summary>Prepares the lesson on a pickup that has just dropped.</summary>
-    public void PreparePickupLesson(Pickup? bonus)
+    public void PreparePickupLesson(Pickup? pickup)
     {
-        if (!bonus.IsAlive())
+        if (!pickup.IsAlive())
             return;
-        this.ExplainedPickup = bonus;
-        // The first message explains how to fly, so pickups start with the second one.
-        NextLessonIndex = Pickup.IsAnyShip(bonus.Type) ? LessonTextKeys.Length - 2 : Math.Max(1, NextLessonIndex);
-        bonus.AttractionStartY = PickupAttractionY;
-        ExplainedPickupTransform = bonus.Transform;
+        ExplainedPickup = pickup;
+        NextLessonIndex = Pickup.IsAnyShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, NextLessonIndex);
+        pickup.AttractionStartY = PickupAttractionY;
+        ExplainedPickupTransform = pickup.Transform;
     }
 
     protected override void Update()
@@ -118,12 +132,13 @@ public sealed class BattleTutorial : Component
         }
         if (!ExplainedPickupTransform.IsAlive() || !ExplainedPickupTransform.GameObject.Active)
             return;
-        Vector2 pickup = ExplainedPickupTransform.Position;
-        PickupMarker.Position = pickup;
-        (float _, float shift, TextAnchor anchor) = Array.Find(TextPlacements, place => pickup.X <= place.UpTo);
-        LessonText.Transform.Position = new Vector2(pickup.X + shift, pickup.Y + TextOffsetY);
+        Vector2 position = ExplainedPickupTransform.Position;
+        PickupMarker.Position = position;
+        (float _, float shift, TextAnchor anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
+        LessonText.Transform.Position = new Vector2(position.X + shift, position.Y + TextOffsetY);
         LessonText.Anchor = anchor;
-        if (pickup.Y > PickupYForLesson || IsPickupLessonShown)
+        bool isLowEnough = position.Y <= PickupYForLesson;
+        if (!isLowEnough || IsPickupLessonShown)
             return;
         IsPickupLessonShown = true;
         ShowNextLesson();
@@ -145,6 +160,20 @@ public sealed class BattleTutorial : Component
         GameContext.Instance.IsTutorialPaused = false;
     }
 
+    /// <summary>Ends the current lesson. After the one on the better ship, the boss starts.</summary>
+    public void HideTutorial()
+    {
+        FarewellText?.GameObject.SetActive(false);
+        WakeBoss();
+        ExplainedPickupTransform = null;
+        IsSteeringLessonShown = false;
+        IsPickupLessonShown = false;
+        PointingHand?.SetActive(false);
+        LessonText.GameObject.SetActive(false);
+        PickupMarker.GameObject.SetActive(false);
+        Resume();
+    }
+
     /// <summary>
     /// Starts the boss, which has waited until the player took the better ship. It has less health if the ship is still
     /// weak. The lessons end here.
@@ -156,24 +185,15 @@ public sealed class BattleTutorial : Component
         if (!ExplainedPickup.IsAlive() || ExplainedPickup!.Type != ShipOfLesson || BossController.AllBosses.Count == 0)
             return;
         ExplainedPickup = null;
-        BossController.AllBosses.ForEach(static boss => boss.CanPartsTakeDamage = boss.CanSwitchShots = true);
+        foreach (BossController boss in BossController.AllBosses)
+        {
+            boss.CanSwitchShots = true;
+            boss.CanPartsTakeDamage = true;
+        }
         int power = PlayerController.Instance.WeaponPower;
         if (power <= StrongPower)
             BossController.AllBosses[0].SetPartHealthFactor(0.4f + 0.075f * power);
-        NextLessonIndex = LessonTextKeys.Length - 1;
+        NextLessonIndex = FarewellIndex;
         ShowFarewell();
-    }
-
-    /// <summary>Ends the current lesson.</summary>
-    public void HideTutorial()
-    {
-        FarewellText?.GameObject.SetActive(false);
-        WakeBoss();
-        ExplainedPickupTransform = null;
-        IsSteeringLessonShown = IsPickupLessonShown = false;
-        PointingHand?.SetActive(false);
-        LessonText.GameObject.SetActive(false);
-        PickupMarker.GameObject.SetActive(false);
-        Resume();
     }
 }

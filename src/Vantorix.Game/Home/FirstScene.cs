@@ -8,6 +8,8 @@ public class FirstScene : Component
     const string NextScene = "LoadStart";
 
     public Image ProgressBar = null!;
+
+    /// <summary>Where the bar stops. The next scene continues from there.</summary>
     float targetFill;
 
     protected override void Start()

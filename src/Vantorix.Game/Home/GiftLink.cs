@@ -14,6 +14,7 @@ public static class GiftLink
 
     static GiftLink() => World.OnReset(static () => code = "");
 
+    /// <summary>Remembers the code, which is the last part of the link.</summary>
     public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
 
     /// <summary>

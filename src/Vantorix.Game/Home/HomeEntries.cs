@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// All entries of the home screen, one static field each: <c>public static readonly HomeEntry Clan = new("home_clan",
-/// "icons/clan", HomePlace.Bottom, 50) { Level = 21, Scene = "ClanHome" };</c>
+/// All entries of the home screen. Each one is a static field, in a file in the folder of its feature. <see
+/// cref="Clan"/> is an example.
 /// </summary>
 public static partial class HomeEntries
 {
@@ -45,21 +45,21 @@ public static partial class HomeEntries
         };
 
     /// <summary>
-    /// Evaluates all entries once, spread over several frames: the first call of a feature is the slowest, and all of
-    /// them at once would freeze the home screen. Does not change what counts as seen, because some entries do not know
-    /// their news before the home screen is loaded.
+    /// Evaluates all entries once, spread over several frames. The first call of a feature is the slowest, and all of
+    /// them at once would freeze the home screen.
     /// </summary>
     public static IEnumerator WarmUp()
     {
-        TimeSpan budget = TimeSpan.FromMilliseconds(8);
-        long sliceStart = Stopwatch.GetTimestamp();
+        TimeSpan maxTimePerFrame = TimeSpan.FromMilliseconds(8);
+        long frameStart = Stopwatch.GetTimestamp();
         foreach (HomeEntry entry in All)
         {
+            // HasRedDot would also change what counts as seen. Some entries do not know their news yet.
             SafeCall.Run(() => _ = entry.IsNeeded() && entry.IsUnlocked && entry.NewsCount() > 0);
-            if (Stopwatch.GetElapsedTime(sliceStart) < budget)
+            if (Stopwatch.GetElapsedTime(frameStart) < maxTimePerFrame)
                 continue;
             yield return null;
-            sliceStart = Stopwatch.GetTimestamp();
+            frameStart = Stopwatch.GetTimestamp();
         }
     }
 

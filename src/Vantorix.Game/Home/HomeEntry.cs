@@ -18,22 +18,23 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public string TextKey => text;
     public string SpriteName => picture;
 
-    /// <summary>Returns another palette for the icon, which can depend on the player.</summary>
+    /// <summary>Returns the palette of the icon, if it is not always the same.</summary>
     public Func<string>? SpritePalette { get; init; }
     public HomePlace Place => place;
     public int Order => order;
 
-    /// <summary>The name of its field in <see cref="HomeEntries"/>, and of its button.</summary>
+    /// <summary>The name of the field in <see cref="HomeEntries"/>. The button has the same name.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>Text key of the description that announces it.</summary>
+    /// <summary>The text key of the description that announces the entry.</summary>
     public string DescriptionKey => "about_" + Name;
 
-    /// <summary>Unlocked once the player's next campaign level is at least this one.</summary>
+    /// <summary>The entry is unlocked once the player's next campaign level is at least this one.</summary>
     public int UnlockLevel { get; init; } = 1;
 
     /// <summary>
-    /// The level at which it is announced: one new feature per level. Until then it shows no red dot.
+    /// The level at which the entry is announced as new. Until then, it shows no red dot. Each level announces only one
+    /// entry, so some are announced later than they are unlocked.
     /// </summary>
     public int AnnounceLevel
     {
@@ -41,7 +42,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
         init;
     }
 
-    /// <summary>The scene that it opens. Empty if <see cref="OpenAction"/> does everything.</summary>
+    /// <summary>The scene that the entry opens. Empty if <see cref="OpenAction"/> does everything.</summary>
     public string Scene { get; init; } = "";
     public Action? OpenAction { get; init; }
 
@@ -57,7 +58,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// </summary>
     public Func<int> NewsCount { get; init; } = static () => 0;
 
-    /// <summary>Sets <see cref="NewsCount"/> where the number does not matter.</summary>
+    /// <summary>Sets <see cref="NewsCount"/> to 1 or 0, for entries where the number does not matter.</summary>
     public Func<bool> HasNews
     {
         init => NewsCount = () => value() ? 1 : 0;
@@ -88,7 +89,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
 
     public bool HasRedDot => HomeEntries.NextCampaignLevel >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
 
-    /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
+    /// <summary>If there is not enough room for all buttons, those with the highest number are shown.</summary>
     public int Urgency
     {
         get

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The button of an entry, with a padlock, a red dot and a short note.</summary>
 public sealed class HomeEntryButton : Component
 {
+    static readonly Color LockedColor = new(0.35f, 0.42f, 0.55f);
+
     public Image Icon = null!;
     public Text Label = null!;
     public GameObject RedDot = null!;
@@ -28,16 +30,16 @@ public sealed class HomeEntryButton : Component
         GameObject.SetActive(isShown);
         if (!isShown)
             return;
-        bool isOpen = Entry.IsUnlocked;
-        RedDot.SetActive(isOpen && Entry.HasRedDot);
-        Icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
-        Padlock?.SetActive(!isOpen);
-        string noteText = !isOpen
-            ? Localize(LocalizationKey.title_level_with_value, Entry.UnlockLevel)
-            : Entry.Note?.Invoke() ?? "";
+        bool isUnlocked = Entry.IsUnlocked;
+        RedDot.SetActive(isUnlocked && Entry.HasRedDot);
+        Icon.Color = isUnlocked ? Color.White : LockedColor;
+        Padlock?.SetActive(!isUnlocked);
+        string note = isUnlocked
+            ? Entry.Note?.Invoke() ?? ""
+            : Localize(LocalizationKey.title_level_with_value, Entry.UnlockLevel);
         if (NoteText == null)
             return;
-        NoteText.GameObject.SetActive(noteText.Length > 0);
-        NoteText.Value = noteText;
+        NoteText.GameObject.SetActive(note.Length > 0);
+        NoteText.Value = note;
     }
 }

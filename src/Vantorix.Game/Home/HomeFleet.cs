@@ -8,6 +8,8 @@ public sealed class HomeFleet : Component
     const float MaxScale = 0.62f;
     const float FleetScale = 4.2f;
     const float BobHeight = 0.03f;
+
+    // The ships stand on the front half of an ellipse, between these angles.
     const float FirstAngle = 198;
     const float LastAngle = 342;
 
@@ -20,9 +22,7 @@ public sealed class HomeFleet : Component
         GameObject.Add<RefreshWhenUncovered>().Refresh = Rebuild;
     }
 
-    /// <summary>
-    /// Rebuilds the fleet. Also called when the ship in front changes, because the previous one then belongs here.
-    /// </summary>
+    /// <summary>Call this when the ship in front changes, because the previous one then belongs here.</summary>
     internal void Rebuild()
     {
         foreach ((Transform ship, _) in ships)
@@ -35,8 +35,8 @@ public sealed class HomeFleet : Component
         ];
         for (int i = 0; i < owned.Length; i++)
         {
-            // Side by side along the front edge of the dock.
-            float angle = (FirstAngle + (LastAngle - FirstAngle) * (i + 0.5f) / owned.Length) * MathF.PI / 180;
+            float degrees = FirstAngle + (LastAngle - FirstAngle) * (i + 0.5f) / owned.Length;
+            float angle = degrees * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer renderer = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
             renderer.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));

@@ -5,7 +5,9 @@ public sealed class HomeGuide : Component
 {
     const float ShownSeconds = 5;
 
-    /// <summary>Height above which the hand points from below, because the wallet would cover it.</summary>
+    /// <summary>
+    /// Above this height, the hand points up from below the button. The wallet would cover it otherwise.
+    /// </summary>
     const float MinYForPointingUp = 4;
 
     public UIRect Hand = null!;
@@ -25,10 +27,11 @@ public sealed class HomeGuide : Component
 
     protected override void Update()
     {
-        if (pointedButton.IsAlive() && Hand.GameObject.IsActiveItself)
-        {
-            Hand.Transform.Position = pointedButton.Transform.Position;
-            Hand.Transform.LocalScale = new Vector2(1, pointedButton.Transform.Position.Y > MinYForPointingUp ? -1 : 1);
-        }
+        if (!pointedButton.IsAlive() || !Hand.GameObject.IsActiveItself)
+            return;
+        Vector2 position = pointedButton.Transform.Position;
+        bool pointsUp = position.Y > MinYForPointingUp;
+        Hand.Transform.Position = position;
+        Hand.Transform.LocalScale = new Vector2(1, pointsUp ? -1 : 1);
     }
 }

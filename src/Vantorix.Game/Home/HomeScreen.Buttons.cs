@@ -26,7 +26,7 @@ public partial class HomeScreen
     {
         SoundManager.PlayClick();
         PlayerState.ShipToShowInHangar = FavouriteShip.Shown.Ship;
-        PlayerState.HangarTargetState = 2;
+        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
         LoadingOverlay.LoadScene(HomeEntries.Hangar.Scene);
     }
 
@@ -34,7 +34,8 @@ public partial class HomeScreen
     {
         PlayerState.IsHomeScreenOpen = false;
         SoundManager.PlayClick();
-        if (CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel)
+        int starLevel = NextStarLevel;
+        if (starLevel > 0)
         {
             PlayerState.ShouldReturnToLevelMap = true;
             PlayerState.LevelShownFirst = starLevel;

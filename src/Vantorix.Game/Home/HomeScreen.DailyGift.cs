@@ -11,8 +11,10 @@ public partial class HomeScreen
     /// <summary>The day of the 28-day gift cycle.</summary>
     public static int GiftDay;
 
-    /// <summary>Whether a chest spin or a chest opening runs on the home screen.</summary>
+    /// <summary>Whether a wheel of fortune turns on the home screen.</summary>
     public bool IsWheelTurning;
+
+    /// <summary>Whether a chest is being opened on the home screen.</summary>
     public bool IsChestOpening;
 
     /// <summary>
@@ -69,12 +71,15 @@ public partial class HomeScreen
     /// </summary>
     public static void StartDayInBackground()
     {
-        bool isDayKnown =
-            PlayerState.HomeVisitCount > 0
-            && SaveData.GetInt(GiftDayKey) != 0
-            && (TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp);
-        // Without a server a save stays pending for ever, so do not wait for it.
-        if (isDayKnown && GameCalendar.Today > LastDay && !(IsSaving && ServerLink.MayAnswer))
+        bool isFirstDay = PlayerState.HomeVisitCount <= 0 || SaveData.GetInt(GiftDayKey) == 0;
+        if (isFirstDay)
+            return;
+        bool isDayKnown = TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp;
+        if (!isDayKnown || GameCalendar.Today <= LastDay)
+            return;
+        // Without a server, a save stays pending for ever. Do not wait for it then.
+        bool isSaveRunning = IsSaving && ServerLink.MayAnswer;
+        if (!isSaveRunning)
             GrantDailyGiftIfDue(isHere: false);
     }
 

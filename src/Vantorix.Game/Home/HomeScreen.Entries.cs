@@ -68,8 +68,8 @@ public partial class HomeScreen
     }
 
     /// <summary>
-    /// Updates the buttons at once, without waiting for the next regular check. During input no button is replaced, so
-    /// that the player does not press the wrong one.
+    /// Updates the buttons. While the player uses the mouse or the keys, no button is replaced, so that a click does
+    /// not hit the wrong one.
     /// </summary>
     public void RefreshEntries()
     {
@@ -81,9 +81,7 @@ public partial class HomeScreen
                 .ForEach(static button => button.Show(true));
     }
 
-    /// <summary>
-    /// Whether something covers the buttons, so that they can be rearranged without the risk of a wrong press.
-    /// </summary>
+    /// <summary>Whether something covers the buttons. Nobody can hit a wrong one then.</summary>
     static bool IsCovered =>
         PopupManager.Instance.OpenPopups.Exists(static popup => popup.IsShown)
         || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
@@ -92,7 +90,7 @@ public partial class HomeScreen
     {
         foreach (IGrouping<HomePlace, HomeEntryButton> area in buttons.GroupBy(static button => button.Entry.Place))
         {
-            // After the last pressed entry, those with news go first.
+            // The last pressed entry has priority, then those with news.
             HashSet<HomeEntryButton> shown =
             [
                 .. area.Where(static button => button.Entry.IsAvailable)

@@ -24,7 +24,9 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         PlayerState.EquipForBattle(false);
         PlayerState.HandleFirstPurchase(false);
         RetryOfferPopup.MovePrizeToStock();
-        PlayerState.GiftSkinForRetry = PlayerState.GiftShipForRetry = PlayerState.GiftDroneForRetry = 0;
+        PlayerState.GiftDroneForRetry = 0;
+        PlayerState.GiftShipForRetry = 0;
+        PlayerState.GiftSkinForRetry = 0;
         if (PlayerState.HomeVisitCount == 0)
             BeginSession();
         PlayerState.LoadEvolveStages();
@@ -118,11 +120,13 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         ShowSavingGoal();
         Show(PvpPointsText, Number(ProtectedData.Get(SaveKeys.PvpPoints)));
         PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameState.PvpUnlockLevel);
+        int starLevel = NextStarLevel;
+        int shownLevel = Math.Clamp(level, 1, GameNumbers.CampaignLevelCount);
         Show(
             NextLevelText,
-            CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel
+            starLevel > 0
                 ? Localize("home_next_star", starLevel)
-                : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.CampaignLevelCount))
+                : Localize(LocalizationKey.title_level_with_value, shownLevel)
         );
         if (AvatarFrameImage != null)
             AvatarFrameImage.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
@@ -130,12 +134,15 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
             AvatarView.ShowAvatar(AvatarImage, GameState.PlayerId, 0);
     }
 
-    /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
-    public void ShowSavingGoal() =>
-        Show(
-            SavingGoalText,
-            HomeEntries.NextCampaignLevel >= SavingGoal.MinPlayerLevel ? SavingGoal.ProgressText ?? "" : ""
-        );
+    /// <summary>After the end of the campaign, the level where the player should win more stars. Otherwise 0.</summary>
+    static int NextStarLevel => CampaignEnd.IsReached ? CampaignEnd.NextLevelWithMissingStars : 0;
+
+    /// <summary>Shows what the player is saving for. Call this whenever the crystals in the top bar change.</summary>
+    public void ShowSavingGoal()
+    {
+        bool isMentioned = HomeEntries.NextCampaignLevel >= SavingGoal.MinPlayerLevel;
+        Show(SavingGoalText, isMentioned ? SavingGoal.ProgressText ?? "" : "");
+    }
 
     static void Show(Text? text, string value)
     {
@@ -144,9 +151,9 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
     }
 
     /// <summary>Shows or hides the player's avatar. Popups over the home screen hide it while they are open.</summary>
-    public void SetAvatarVisible(bool isShow)
+    public void SetAvatarVisible(bool isVisible)
     {
-        AvatarFrame?.SetActive(isShow);
-        AvatarSubstitute?.SetActive(!isShow);
+        AvatarFrame?.SetActive(isVisible);
+        AvatarSubstitute?.SetActive(!isVisible);
     }
 }

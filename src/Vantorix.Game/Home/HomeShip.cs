@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's favourite ship, or the best one, hovering in front of the planet with its wings and drones.
+/// The player's favourite ship, or the best one. It hovers in front of the planet with its wings and drones.
 /// </summary>
 public sealed class HomeShip : Component
 {
@@ -59,18 +59,19 @@ public sealed class HomeShip : Component
         GameObject.FindFirst<HomeFleet>()?.Rebuild();
     }
 
+    /// <summary>Shows the player's two best drones.</summary>
     void ShowDrones()
     {
-        int[] owned =
+        int[] bestDrones =
         [
             .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length),
         ];
-        for (int i = 0; i < owned.Length; i++)
+        for (int i = 0; i < bestDrones.Length; i++)
         {
-            GameObject drone = Templates.Create("Drone" + owned[i], parent: Transform, active: false);
+            GameObject drone = Templates.Create("Drone" + bestDrones[i], parent: Transform, active: false);
             DroneController controller = drone.Get<DroneController>()!;
             controller.Enabled = false;
-            controller.ApplySkin(PlayerState.DroneSkinsInBattle[owned[i] - 1]);
+            controller.ApplySkin(PlayerState.DroneSkinsInBattle[bestDrones[i] - 1]);
             controller.Look.TimeBar.GameObject.SetActive(false);
             drone.Transform.LocalScale = new Vector2(DroneSize);
             drone.SetActive(true);
@@ -87,5 +88,6 @@ public sealed class HomeShip : Component
             drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));
     }
 
+    /// <summary>Returns a value that swings between -1 and 1.</summary>
     float Wave(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
 }

@@ -36,6 +36,8 @@ public sealed class HomeTraffic : Component
             );
     }
 
+    /// <summary>Sends something from one side of the screen to the other.</summary>
+    /// <param name="fall">How much lower it leaves the screen.</param>
     void SpawnTraveller(string sprite, float seconds, Vector2 size, bool additive, float fall)
     {
         int side = GameRandom.Fraction < 0.5f ? -1 : 1;

@@ -29,7 +29,7 @@ public partial class LoadingOverlay : Component
     /// <summary>Whether a screen keeps the overlay open, so that it stays after a scene has loaded.</summary>
     public bool IsKeptOpen { get; private set; }
 
-    /// <summary>Whether it exists. Never creates it.</summary>
+    /// <summary>Whether the overlay exists. Unlike <see cref="Instance"/>, this does not create it.</summary>
     public static bool InstanceExists => instance.IsAlive();
 
     public static LoadingOverlay Instance => instance.IsAlive() ? instance : Create();
@@ -56,7 +56,7 @@ public partial class LoadingOverlay : Component
     public static bool IsSceneHidden =>
         InstanceExists && Instance.Veil is { GameObject.IsActiveItself: true, Color.A: > 0.5f };
 
-    public static void LoadScene(string nameScene) => Instance.StartLoading(nameScene);
+    public static void LoadScene(string scene) => Instance.StartLoading(scene);
 
     void StartLoading(string scene)
     {

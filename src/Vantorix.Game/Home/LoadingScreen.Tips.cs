@@ -14,7 +14,47 @@ public partial class LoadingScreen
     public Image? TipImage;
     public Text? TipText;
 
-    /// <summary>Position of each tip in the order in which new players see them.</summary>
+    void ShowTipOrBoss()
+    {
+        // Tips become more frequent with each day.
+        int tipPercent = Math.Min(20 + 10 * PlayerState.GetDaysPlayed(), 90);
+        bool showsTip =
+            ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
+        bool hasBossAhead = Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !PlayerState.IsMission;
+        bool showsBoss = !showsTip && hasBossAhead;
+        TipPanel?.SetActive(showsTip || showsBoss);
+        if (showsBoss)
+            ShowBossAhead();
+        if (!showsTip)
+            return;
+        int number = DrawNextTip();
+        TipText!.Value = Localize(TipTextKey + number.ToString(CultureInfo.InvariantCulture));
+        TipImage!.Sprite = Sprite.Load($"tips/tip-{PictureByTip[number - 1]:00}");
+    }
+
+    /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
+    void ShowBossAhead()
+    {
+        int boss = (BattleManager.PlayedLevel + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
+        LocalizationManager texts = LocalizationManager.Instance;
+        TipImage!.Sprite = BossBook.PortraitOf(boss);
+        TipImage.KeepAspect = true;
+        TipText!.Value = texts.GetText("battle_boss_ahead", BossBook.NameOf(boss), BossRecord.LevelsPerBoss * boss);
+    }
+
+    /// <summary>
+    /// Returns the number of the next tip: each one once in the order for new players, then random ones.
+    /// </summary>
+    static int DrawNextTip()
+    {
+        int count = SaveData.GetInt(ShownTipsKey) + 1;
+        if (count > NumberOfTips)
+            return GameRandom.Range(1, NumberOfTips + 1);
+        SaveData.SetInt(ShownTipsKey, count);
+        return Array.IndexOf(orderForNewPlayers, count) + 1;
+    }
+
+    /// <summary>For each tip, its place in the order in which new players see them.</summary>
     static readonly int[] orderForNewPlayers =
     [
         4,
@@ -97,7 +137,7 @@ public partial class LoadingScreen
         25,
     ];
 
-    /// <summary>Number of the picture for each tip.</summary>
+    /// <summary>For each tip, the number of its picture.</summary>
     static readonly int[] PictureByTip =
     [
         3,
@@ -179,41 +219,4 @@ public partial class LoadingScreen
         1,
         1,
     ];
-
-    void ShowTipOrBoss()
-    {
-        int tipChance = Math.Min(20 + 10 * PlayerState.GetDaysPlayed(), 90);
-        bool showsTip =
-            ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipChance;
-        bool showsBoss =
-            !showsTip && Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !PlayerState.IsMission;
-        TipPanel?.SetActive(showsTip || showsBoss);
-        if (showsBoss)
-            ShowBossAhead();
-        if (!showsTip)
-            return;
-        int number = DrawNextTip();
-        TipText!.Value = Localize(TipTextKey + number.ToString(CultureInfo.InvariantCulture));
-        TipImage!.Sprite = Sprite.Load($"tips/tip-{PictureByTip[number - 1]:00}");
-    }
-
-    /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
-    void ShowBossAhead()
-    {
-        int boss = (BattleManager.PlayedLevel + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
-        LocalizationManager texts = LocalizationManager.Instance;
-        TipImage!.Sprite = BossBook.PortraitOf(boss);
-        TipImage.KeepAspect = true;
-        TipText!.Value = texts.GetText("battle_boss_ahead", BossBook.NameOf(boss), BossRecord.LevelsPerBoss * boss);
-    }
-
-    /// <summary>Returns every tip once in the defined order, then random ones.</summary>
-    static int DrawNextTip()
-    {
-        int count = SaveData.GetInt(ShownTipsKey) + 1;
-        if (count > NumberOfTips)
-            return GameRandom.Range(1, NumberOfTips + 1);
-        SaveData.SetInt(ShownTipsKey, count);
-        return Array.IndexOf(orderForNewPlayers, count) + 1;
-    }
 }

@@ -19,11 +19,10 @@ public partial class LoadingScreen : Component
     /// <summary>Whether the data managers are ready.</summary>
     public bool IsReadyToLoad { get; set; }
 
-    /// <summary>
-    /// Seconds until the bar is half full, and before the next scene may appear. Both are 0 for the first load of a
-    /// run, so that nobody has to wait.
-    /// </summary>
+    /// <summary>Seconds until the bar is half full.</summary>
     float secondsToHalfFill = 3;
+
+    /// <summary>Seconds before the next scene may appear.</summary>
     float minLoadSeconds = 5;
 
     bool isLoadingFirstScene;
@@ -54,16 +53,23 @@ public partial class LoadingScreen : Component
             StartRoutine(LoadScene(SceneAfterStartUp(), minSeconds: 5, halfSeconds: 3));
         }
         loadingSeconds += Time.Delta;
-        float secondHalf = minLoadSeconds - secondsToHalfFill;
-        if (loadingSeconds <= secondsToHalfFill)
-            ProgressBar.Fill = initialFill + loadingSeconds / (2 * secondsToHalfFill);
-        else if (secondHalf <= 0)
-            ProgressBar.Fill = 1;
-        else
-            ProgressBar.Fill = Math.Min(1, initialFill + 0.5f + (loadingSeconds - secondsToHalfFill) / secondHalf);
+        ProgressBar.Fill = ComputeFill();
     }
 
-    /// <summary>Loads a scene while the progress bar fills. Both times vary by half a second.</summary>
+    float ComputeFill()
+    {
+        if (loadingSeconds <= secondsToHalfFill)
+            return initialFill + loadingSeconds / (2 * secondsToHalfFill);
+        float secondsForSecondHalf = minLoadSeconds - secondsToHalfFill;
+        if (secondsForSecondHalf <= 0)
+            return 1;
+        return Math.Min(1, initialFill + 0.5f + (loadingSeconds - secondsToHalfFill) / secondsForSecondHalf);
+    }
+
+    /// <summary>
+    /// Loads a scene while the progress bar fills. Both times vary by half a second. The first load of a run has no
+    /// minimum time, so that nobody has to wait.
+    /// </summary>
     /// <param name="minSeconds">Seconds before the scene may appear.</param>
     /// <param name="halfSeconds">Seconds until the bar is half full.</param>
     IEnumerator LoadScene(string sceneName, float minSeconds, float halfSeconds)

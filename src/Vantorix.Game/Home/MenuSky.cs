@@ -3,10 +3,19 @@ namespace Vantorix.Game;
 /// <summary>The space background of the menus: a nebula, three layers of drifting stars, and a planet.</summary>
 public sealed class MenuSky : Component
 {
+    public const int RegionCount = 8;
+
+    /// <summary>The levels up to and including a boss.</summary>
+    public const int LevelsPerSector = 4;
+
     const float StarLayerHeight = 12.8f;
     const float SwayDistance = 0.06f;
+    const float FadeSeconds = 0.8f;
 
-    /// <summary>Speeds in units per second. Closer layers move faster.</summary>
+    /// <summary>
+    /// The layers from the back, with their speeds. The closer, the faster. The number of the region completes the name
+    /// of the nebula.
+    /// </summary>
     static readonly (string Sprite, float Speed)[] StarLayerSprites =
     [
         ("backgrounds/nebula-", 0.05f),
@@ -15,9 +24,7 @@ public sealed class MenuSky : Component
         ("backgrounds/stars-near", 0.75f),
     ];
 
-    public const int RegionCount = 8;
-
-    /// <summary>The region of the campaign whose nebula is shown, 1 to 8.</summary>
+    /// <summary>The region of the campaign whose nebula is shown, from 1 to 8.</summary>
     public int NebulaRegion = 1;
 
     /// <summary>Whether nebula and planet match the player's next level.</summary>
@@ -33,21 +40,23 @@ public sealed class MenuSky : Component
     public Vector2 PlanetPosition;
     public float PlanetSize = 1;
 
-    const float FadeSeconds = 0.8f;
-
+    /// <summary>Each layer has two pictures, one above the other, so that it can scroll for ever.</summary>
     readonly List<(Transform Place, float Speed)> starLayers = [];
     readonly List<SpriteRenderer> nebulaPictures = [];
     Transform? planetTransform;
     double time;
 
-    /// <summary>Levels up to and including a boss.</summary>
-    public const int LevelsPerSector = 4;
-
     /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
-    public static int RegionOf(float level) =>
-        ((int)Math.Clamp(level - 1, 0, GameNumbers.CampaignLevelCount - 1) / LevelsPerSector % RegionCount) + 1;
+    public static int RegionOf(float level)
+    {
+        int levelIndex = (int)Math.Clamp(level - 1, 0, GameNumbers.CampaignLevelCount - 1);
+        int sector = levelIndex / LevelsPerSector;
+        return sector % RegionCount + 1;
+    }
 
-    /// <summary>Returns the region of a match, which is the same for all its players.</summary>
+    /// <summary>
+    /// Returns a region for a match. It depends only on the id of the match, so all players see the same one.
+    /// </summary>
     public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % RegionCount;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
@@ -64,8 +73,8 @@ public sealed class MenuSky : Component
         for (int i = 0; i < StarLayerSprites.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
-            // Only the nebula has a version for each region.
-            string sprite = i == 0 ? StarLayerSprites[i].Sprite + NebulaRegion : StarLayerSprites[i].Sprite;
+            bool isNebula = i == 0;
+            string sprite = isNebula ? StarLayerSprites[i].Sprite + NebulaRegion : StarLayerSprites[i].Sprite;
             for (int half = 0; half < 2; half++)
             {
                 SpriteRenderer picture = AddPicture(sheet, sprite, order: i * 2, Tint);
@@ -83,11 +92,11 @@ public sealed class MenuSky : Component
     }
 
     /// <summary>Fades to the nebula of another region.</summary>
-    public void Show(int number)
+    public void Show(int region)
     {
-        if (number == NebulaRegion)
+        if (region == NebulaRegion)
             return;
-        NebulaRegion = number;
+        NebulaRegion = region;
         foreach (SpriteRenderer old in nebulaPictures)
             old.GameObject.Destroy(FadeSeconds);
         nebulaPictures.Clear();
@@ -95,7 +104,7 @@ public sealed class MenuSky : Component
         {
             SpriteRenderer next = AddPicture(
                 starLayers[0].Place,
-                StarLayerSprites[0].Sprite + number,
+                StarLayerSprites[0].Sprite + region,
                 1,
                 Tint.WithAlpha(0)
             );
@@ -120,11 +129,11 @@ public sealed class MenuSky : Component
         time += Time.Delta;
         foreach ((Transform place, float speed) in starLayers)
         {
+            float x = SwayDistance * speed * (float)Math.Sin(time * 0.4);
             float y = place.LocalPosition.Y - speed * Time.Delta;
-            place.LocalPosition = new Vector2(
-                SwayDistance * speed * (float)Math.Sin(time * 0.4),
-                y <= -StarLayerHeight ? y + StarLayerHeight : y
-            );
+            if (y <= -StarLayerHeight)
+                y += StarLayerHeight;
+            place.LocalPosition = new Vector2(x, y);
         }
         if (planetTransform != null)
             planetTransform.LocalPosition =

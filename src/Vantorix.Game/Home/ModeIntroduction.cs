@@ -23,8 +23,8 @@ public sealed class ModeIntroduction : Component, IBackStep
     /// <summary>Turns the introductions off, for tests.</summary>
     public static bool ShouldSkipAll;
 
-    /// <summary>Text keys, and the save keys that record that the introduction was shown.</summary>
-    static readonly Dictionary<IntroducedMode, (string Text, string Key)> TextAndSaveKeys = new()
+    /// <summary>For each introduction its text key, and the save key that records that it was shown.</summary>
+    static readonly Dictionary<IntroducedMode, (string TextKey, string SaveKey)> TextAndSaveKeys = new()
     {
         [IntroducedMode.Boss] = ("guide_boss", SaveKeys.HasPlayedBossChallenge),
         [IntroducedMode.Endless] = ("guide_endless", SaveKeys.HasPlayedEndless),
@@ -37,13 +37,13 @@ public sealed class ModeIntroduction : Component, IBackStep
     public Text SpeechText = null!;
 
     /// <summary>Shows an introduction and points at the button, which must be drawn above the dark cover.</summary>
-    public void IntroduceOnce(IntroducedMode typeMode, Button button)
+    public void IntroduceOnce(IntroducedMode mode, Button button)
     {
-        if (ShouldSkipAll || !TextAndSaveKeys.TryGetValue(typeMode, out (string Text, string Key) guide))
+        if (ShouldSkipAll || !TextAndSaveKeys.TryGetValue(mode, out (string TextKey, string SaveKey) keys))
             return;
         PlayerState.IsTutorialRunning = true;
-        SaveData.SetInt(guide.Key, 1);
-        SpeechText.Value = Localize(guide.Text);
+        SaveData.SetInt(keys.SaveKey, 1);
+        SpeechText.Value = Localize(keys.TextKey);
         Overlay.SetActive(true);
         SoundManager.Instance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
         Hand.Transform.Position = button.Transform.Position;

@@ -3,13 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Invites the player once to a mode that was unlocked long ago but never tried.</summary>
 public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
 {
-    /// <summary>Levels between the introduction of a mode and the invitation.</summary>
+    /// <summary>The levels between the announcement of a mode and the invitation.</summary>
     const int LevelsBeforeInvitation = 6;
 
-    /// <summary>Seconds after the shop's turn to open an offer. If it does, there is no invitation.</summary>
+    /// <summary>The shop has the first turn to open an offer. If it does, there is no invitation.</summary>
     const float SecondsAfterShopOffer = 0.3f;
 
-    /// <summary>The modes, and the save keys that record that they were tried or recommended.</summary>
+    const string LastInvitationDayKey = "InvitedOn";
+
+    /// <summary>The modes, each with the save key that records a visit or an invitation.</summary>
     static readonly (HomeEntry Mode, string Key)[] Modes =
     [
         (HomeEntries.Events, SaveKeys.HasPlayedEvent),
@@ -26,23 +28,20 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
 
     HomeEntry invitedMode = HomeEntries.Events;
 
-    const string LastInvitationDayKey = "InvitedOn";
-
     /// <summary>Shows at most one invitation a day, and only if nothing else is open.</summary>
-    public static void InviteIfIdle(HomeScreen home) =>
+    public static void InviteIfIdle(HomeScreen home)
+    {
         home.WhenReadyForPopup(
             HomeShopActions.OfferDelaySeconds,
-            () =>
-                home.CallLater(
-                    () =>
-                    {
-                        if (home.CanAutoOpen && Next() is { } mode)
-                            Instance.Show(mode);
-                    },
-                    SecondsAfterShopOffer,
-                    unscaled: true
-                )
+            () => home.CallLater(Invite, SecondsAfterShopOffer, unscaled: true)
         );
+
+        void Invite()
+        {
+            if (home.CanAutoOpen && Next() is { } mode)
+                Instance.Show(mode);
+        }
+    }
 
     /// <summary>Returns the mode to recommend, or null if there is none or the player was invited today.</summary>
     public static HomeEntry? Next()
@@ -74,8 +73,11 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
     /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
     public static void MarkVisited(HomeEntry mode)
     {
-        if (Array.Find(Modes, row => row.Mode == mode).Key is { } key)
-            SaveData.SetInt(key, 1);
+        foreach ((HomeEntry listedMode, string key) in Modes)
+        {
+            if (listedMode == mode)
+                SaveData.SetInt(key, 1);
+        }
     }
 
     public void Show(HomeEntry mode)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Announces features and events that have opened since the last visit, one at a time. It does not block the screen:
-/// the first press closes it and still has its usual effect.
+/// Announces features and events that have opened since the last visit, one at a time. The announcement does not block
+/// the screen. The first click closes it, and still has its usual effect.
 /// </summary>
 public sealed class NewFeatureAnnouncement : Component, IBackStep
 {
@@ -23,6 +23,18 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     public Text? DescriptionText;
     public HomeGuide? ButtonHand;
 
+    /// <summary>
+    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
+    /// hand points.
+    /// </summary>
+    EventListEntry? announcedEvent;
+
+    /// <summary>
+    /// Seconds left until the announcement closes. They only count while the player can read it, because it appears
+    /// only once.
+    /// </summary>
+    float secondsUntilClosing;
+
     public bool IsAnnouncing => IsShown;
 
     /// <summary>The campaign level when the screen opened.</summary>
@@ -32,13 +44,12 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
 
     protected override void Wake() => CampaignLevel = HomeEntries.NextCampaignLevel;
 
-    /// <summary>
-    /// Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.
-    /// </summary>
-    public static int GetLevelAnnounced(int stage) => SaveData.GetInt(AnnouncedLevelKey + stage);
+    /// <summary>Returns 1 if the feature that opens at a level was announced.</summary>
+    public static int GetLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKey + level);
 
-    public static void SetLevelAnnounced(int stage, int value) => SaveData.SetInt(AnnouncedLevelKey + stage, value);
+    public static void SetLevelAnnounced(int level, int value) => SaveData.SetInt(AnnouncedLevelKey + level, value);
 
+    /// <summary>Returns the feature to announce, or null.</summary>
     HomeEntry? Next() =>
         HomeEntries
             .All.Where(entry =>
@@ -51,14 +62,8 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             .FirstOrDefault(static entry => GetLevelAnnounced(entry.AnnounceLevel) == 0);
 
     /// <summary>
-    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
-    /// hand points.
-    /// </summary>
-    EventListEntry? announcedEvent;
-
-    /// <summary>
-    /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then
-    /// the festival, then the one with the least time left. The button leads to a list of all events.
+    /// The event to announce, or null. Several may start at once, but only one is announced per day. One that ends soon
+    /// goes first, then the festival, then the one with the least time left.
     /// </summary>
     static EventListEntry? NextEvent
     {
@@ -68,10 +73,12 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
                 return null;
             if (Array.Find(EventListEntry.All, static entry => entry.ShouldAnnounceEnd) is { } ending)
                 return ending;
-            // The festival is the first entry of the list.
+            EventListEntry festival = EventListEntry.All[0];
+            if (festival.ShouldAnnounceStart)
+                return festival;
             return EventListEntry
                 .All.Where(static entry => entry.ShouldAnnounceStart)
-                .MinBy(static entry => entry == EventListEntry.All[0] ? TimeSpan.Zero : entry.Left());
+                .MinBy(static entry => entry.Left());
         }
     }
 
@@ -111,12 +118,6 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         secondsUntilClosing = ShownSeconds;
     }
 
-    /// <summary>
-    /// Seconds left until the announcement closes. They only count while the player can read it, because it appears
-    /// only once.
-    /// </summary>
-    float secondsUntilClosing;
-
     protected override void Update()
     {
         if (!IsShown || World.IsInBackground)
@@ -131,11 +132,11 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             Close();
     }
 
-    /// <summary>Right after the screen has opened, the key press was probably meant for the previous one.</summary>
     bool IBackStep.GoBack()
     {
         if (!IsShown || PopupManager.Instance.OpenPopups.Count > 0)
             return false;
+        // Right after the screen has opened, the key press was probably meant for the previous one.
         if (!SceneBackKey.Instance.IsScreenNew)
             Close();
         return true;

@@ -10,9 +10,9 @@ public sealed class SceneReloader : Component
     /// <summary>Seconds before the next scene begins to load.</summary>
     public static float DelaySeconds;
 
-    public static void LoadThroughRelay(string sceneName)
+    public static void LoadThroughRelay(string scene)
     {
-        NextScene = sceneName;
+        NextScene = scene;
         Scenes.Load(RelayScene);
     }
 

@@ -8,23 +8,8 @@ public static class SeenNews
 {
     const string Key = "SeenNews";
 
-    /// <summary>A saved value is the number of the day times this, plus the number of things that were left.</summary>
+    /// <summary>A saved value is the number of the day times this, plus the number of things that were seen.</summary>
     const int DayFactor = 1000;
-
-    static int TodayOffset => GameCalendar.Today * DayFactor;
-
-    /// <summary>
-    /// The key contains the player's id, because another player on this device has not seen the news.
-    /// </summary>
-    static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
-
-    /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
-    static int SeenCount(string place)
-    {
-        int count = SavedValues.GetInt(KeyOf(place)) - TodayOffset;
-        bool isFromToday = count is >= 0 and < DayFactor;
-        return isFromToday ? count : 0;
-    }
 
     /// <summary>Records that the player has seen what is waiting at a place.</summary>
     public static void MarkSeen(string place, int waitingCount)
@@ -34,15 +19,8 @@ public static class SeenNews
     }
 
     /// <summary>
-    /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does
-    /// not mean that something was taken.
-    /// </summary>
-    static bool HasServerReportedNews =>
-        !ServerLink.MayAnswer || MailNews.IsNewsLoaded && !HomeEntries.IsWorldBossUnknown;
-
-    /// <summary>
-    /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that
-    /// the next addition counts as new.
+    /// Returns whether a place shows a red dot. Call this regularly. It also notices when something has been taken, so
+    /// that the next addition counts as new.
     /// </summary>
     public static bool HasRedDot(string place, int waitingCount)
     {
@@ -50,4 +28,26 @@ public static class SeenNews
             MarkSeen(place, waitingCount);
         return waitingCount > SeenCount(place);
     }
+
+    /// <summary>
+    /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does
+    /// not mean that something was taken.
+    /// </summary>
+    static bool HasServerReportedNews =>
+        !ServerLink.MayAnswer || MailNews.IsNewsLoaded && !HomeEntries.IsWorldBossUnknown;
+
+    /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
+    static int SeenCount(string place)
+    {
+        int count = SavedValues.GetInt(KeyOf(place)) - TodayOffset;
+        bool isFromToday = count is >= 0 and < DayFactor;
+        return isFromToday ? count : 0;
+    }
+
+    static int TodayOffset => GameCalendar.Today * DayFactor;
+
+    /// <summary>
+    /// The key contains the player's id, because another player on this device has not seen the news.
+    /// </summary>
+    static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
 }

@@ -18,10 +18,10 @@ public sealed class BoosterButton : Component
     LoadoutBooster booster = null!;
     Action<LoadoutBooster> onPress = null!;
 
-    internal void Initialise(LoadoutBooster booster, Action<LoadoutBooster> press)
+    internal void Initialise(LoadoutBooster booster, Action<LoadoutBooster> onPress)
     {
         this.booster = booster;
-        this.onPress = press;
+        this.onPress = onPress;
         Button.OnClick.SetOnlyListener(Click);
         TooltipTarget.Attach(GameObject, booster.Stock);
         LockedCover.SetActive(!booster.IsUnlocked);
@@ -42,17 +42,16 @@ public sealed class BoosterButton : Component
         onPress(booster);
     }
 
-    /// <param name="showsKinds">Whether the panel with the booster's variants is open.</param>
-    public void Refresh(bool showsKinds = false)
+    /// <param name="areVariantsShown">Whether the panel with the booster's variants is open.</param>
+    public void Refresh(bool areVariantsShown = false)
     {
         bool isChosen = booster.IsChosen();
         // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
-        Button.Subject = isChosen || showsKinds ? "take back" : "";
+        Button.Subject = isChosen || areVariantsShown ? "take back" : "";
         Plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
         ChosenMark.SetActive(isChosen);
-        Icon.Sprite = Sprite.Load(
-            booster.Kinds[Math.Clamp(booster.SelectedVariant, 0, booster.Kinds.Length - 1)].Sprite
-        );
+        int variant = Math.Clamp(booster.SelectedVariant, 0, booster.Kinds.Length - 1);
+        Icon.Sprite = Sprite.Load(booster.Kinds[variant].Sprite);
         StockText.Value = booster.IsFree && booster.SelectedVariant == 0 ? "∞" : "x" + Math.Max(0, booster.OwnedPieces);
     }
 

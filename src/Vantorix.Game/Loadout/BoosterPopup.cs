@@ -40,9 +40,9 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
             BoosterButton.StartPulse(Rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].BuyButton.Transform);
     }
 
-    /// <summary>The player may get gold or crystals while the list is open.</summary>
     protected override void Update()
     {
+        // The player may get gold or crystals while the list is open.
         if (shownMoney != (Wallet.Gold, Wallet.Crystals))
             Refresh();
     }

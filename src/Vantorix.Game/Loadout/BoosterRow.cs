@@ -21,7 +21,9 @@ public sealed class BoosterRow : Component
         NameText.Value = info.Name;
         DescriptionText.Value = info.About;
         SelectedMark.SetActive(booster.IsChosen());
-        StockText.Value = booster.OwnedPieces > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.OwnedPieces) : "";
+        // A selected booster is not in stock any more. Do not show 0 if it was the last one.
+        bool isLastSelected = booster.IsChosen() && booster.OwnedPieces <= 0;
+        StockText.Value = isLastSelected ? "" : "x" + Math.Max(0, booster.OwnedPieces);
         CurrencyImage.GameObject.SetActive(booster.IsUnlocked);
         CurrencyImage.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         PlainPrice.Show(

@@ -9,10 +9,11 @@ public static class ExtraShips
     public const int FirstShip = 2;
     public const int LastShip = 10;
     const int GoldStep = 500;
+    const string TriedKey = "IsUsedItemSpaceShip";
     const string ReservationKey = "InLoadoutShip";
 
-    /// <summary>Prices in gold, ship 2 first: for players who do not own the ship, and for those who do.</summary>
-    static readonly (int Price, int Owned)[] GoldPrices =
+    /// <summary>The prices in gold, from ship 2. Players who own the ship pay less.</summary>
+    static readonly (int Usual, int ForOwner)[] GoldPrices =
     [
         (500, 500),
         (500, 500),
@@ -27,7 +28,10 @@ public static class ExtraShips
 
     static readonly float[] DifficultyFactors = [1, 1.3f, 1.6f];
 
-    /// <summary>Whether the selected ship was taken from stock or paid for.</summary>
+    /// <summary>
+    /// Whether the selected ship was taken from stock or paid for. It then goes back into stock if the battle does not
+    /// take place.
+    /// </summary>
     static bool canReturnShip;
 
     public static int Stock(int ship) => Math.Max(0, PlayerState.GetExtraShipStock(ship));
@@ -38,8 +42,6 @@ public static class ExtraShips
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
     public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
-
-    const string TriedKey = "IsUsedItemSpaceShip";
 
     /// <summary>Whether the player has never started with another ship, although one is available.</summary>
     public static bool IsUntried =>
@@ -52,31 +54,36 @@ public static class ExtraShips
 
     public static int PriceOf(int ship)
     {
-        (int price, int owned) = GoldPrices[ship - FirstShip];
-        bool isOwned = ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1;
+        (int usualPrice, int priceForOwner) = GoldPrices[ship - FirstShip];
+        int price = Ships.IsOwned(ship) ? priceForOwner : usualPrice;
         int difficulty = Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, 2);
-        int basePrice = isOwned ? owned : price;
         if (difficulty == 0)
-            return basePrice;
-        return (int)(DifficultyFactors[difficulty] * basePrice / GoldStep) * GoldStep;
+            return price;
+        return (int)(DifficultyFactors[difficulty] * price / GoldStep) * GoldStep;
     }
 
     /// <summary>
     /// Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.
     /// </summary>
-    public static int MinPriceOf(int ship) =>
-        ship is < FirstShip or > LastShip || PlayerState.VipLevel >= FreeVipLevelOf(ship)
-            ? 0
-            : GoldPrices[ship - FirstShip].Owned;
+    public static int MinPriceOf(int ship)
+    {
+        bool canStartBattle = ship is >= FirstShip and <= LastShip;
+        if (!canStartBattle || PlayerState.VipLevel >= FreeVipLevelOf(ship))
+            return 0;
+        return GoldPrices[ship - FirstShip].ForOwner;
+    }
 
     public static bool TryTakeFromStock(int ship)
     {
-        bool isFree = IsFree(ship);
-        if (!isFree && Stock(ship) < 1)
+        if (IsFree(ship))
+        {
+            Choose(ship, canRefund: false);
+            return true;
+        }
+        if (Stock(ship) < 1)
             return false;
-        if (!isFree)
-            PlayerState.AddExtraShips(ship, -1);
-        Choose(ship, canRefund: !isFree);
+        PlayerState.AddExtraShips(ship, -1);
+        Choose(ship, canRefund: true);
         return true;
     }
 
@@ -97,10 +104,14 @@ public static class ExtraShips
         SaveData.SetInt(ReservationKey, canRefund ? ship : 0);
     }
 
-    /// <summary>Forgets the saved selection, because the ship belongs to the battle or is back in stock.</summary>
+    /// <summary>
+    /// Forgets which ship is reserved. Call this when it belongs to the battle, or when it is back in stock.
+    /// </summary>
     public static void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
 
-    /// <summary>Returns a ship to stock if the program ended unexpectedly while the loadout was open.</summary>
+    /// <summary>
+    /// Returns the reserved ship to stock if the program ended unexpectedly while the loadout was open.
+    /// </summary>
     public static void RefundReservation()
     {
         int ship = SaveData.GetInt(ReservationKey);

@@ -1,8 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Assigns the player's ships to three places. A ship that already has a place swaps with the one it replaces.
-/// </summary>
+/// <summary>Lets the player assign ships to the three places of the fleet.</summary>
 public sealed class FleetPicker : Component
 {
     const float FlightSeconds = 0.3f;
@@ -18,9 +16,9 @@ public sealed class FleetPicker : Component
     bool isBusy;
     Action onChanged = static () => { };
 
-    internal void Show(Action changed)
+    internal void Show(Action onChanged)
     {
-        this.onChanged = changed;
+        this.onChanged = onChanged;
         shipTypesBySlot = HeroFleet.LoadOrChooseBest();
         FlyingShipImage.GameObject.SetActive(false);
         for (int i = 0; i < SlotButtons.Length; i++)
@@ -30,10 +28,10 @@ public sealed class FleetPicker : Component
         }
         for (int i = 0; i < ShipButtons.Length; i++)
         {
-            int type = i;
-            ShipButtons[i].GameObject.SetActive(HeroFleet.IsOwned(type));
-            Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
-            ShipButtons[i].OnClick.SetOnlyListener(() => ClickShip(type));
+            int shipIndex = i;
+            ShipButtons[i].GameObject.SetActive(HeroFleet.IsOwned(shipIndex));
+            Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
+            ShipButtons[i].OnClick.SetOnlyListener(() => ClickShip(shipIndex));
         }
         Refresh();
     }
@@ -45,15 +43,14 @@ public sealed class FleetPicker : Component
         for (int slot = 0; slot < SlotButtons.Length; slot++)
         {
             Picture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipTypesBySlot[slot] + 1));
-            SlotButtons[slot].GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                slot == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card"
-            );
+            SetSelected(SlotButtons[slot], slot == selectedSlot);
         }
-        for (int type = 0; type < ShipButtons.Length; type++)
-            ShipButtons[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                shipTypesBySlot.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card"
-            );
+        for (int shipIndex = 0; shipIndex < ShipButtons.Length; shipIndex++)
+            SetSelected(ShipButtons[shipIndex], shipTypesBySlot.Contains(shipIndex));
     }
+
+    static void SetSelected(Button button, bool isSelected) =>
+        button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
 
     void ClickSlot(int slot)
     {
@@ -62,27 +59,28 @@ public sealed class FleetPicker : Component
         Refresh();
     }
 
-    void ClickShip(int type)
+    void ClickShip(int shipIndex)
     {
-        if (isBusy || shipTypesBySlot[selectedSlot] == type)
+        if (isBusy || shipTypesBySlot[selectedSlot] == shipIndex)
             return;
         SoundManager.PlayClick();
         isBusy = true;
-        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
+        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
         FlyingShipImage.GameObject.SetActive(true);
-        FlyingShipImage.Transform.Position = ShipButtons[type].Transform.Position;
+        FlyingShipImage.Transform.Position = ShipButtons[shipIndex].Transform.Position;
         FlyingShipImage
             .Transform.TweenPosition(SlotButtons[selectedSlot].Transform.Position, FlightSeconds)
             .RunWhilePaused()
-            .OnComplete(() => AssignShip(type));
+            .OnComplete(() => AssignShip(shipIndex));
     }
 
-    void AssignShip(int type)
+    void AssignShip(int shipIndex)
     {
-        int previousSlot = Array.IndexOf(shipTypesBySlot, type);
+        // A ship that already has a place swaps with the one in the selected place.
+        int previousSlot = Array.IndexOf(shipTypesBySlot, shipIndex);
         if (previousSlot >= 0)
             shipTypesBySlot[previousSlot] = shipTypesBySlot[selectedSlot];
-        shipTypesBySlot[selectedSlot] = type;
+        shipTypesBySlot[selectedSlot] = shipIndex;
         isBusy = false;
         FlyingShipImage.GameObject.SetActive(false);
         SlotButtons[selectedSlot].Transform.BounceScale(new Vector2(0.12f), 0.25f, 2).RunWhilePaused();

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The three ships for planets and for hell. The first one starts, and the second can be called at any time. After a
-/// loss, the second and then the third come to help.
+/// The three ships for planets and for hell, given by their indexes. The first one starts, and the second can be called
+/// at any time. After a loss, the second and then the third come to help.
 /// </summary>
 static class HeroFleet
 {
@@ -11,23 +11,24 @@ static class HeroFleet
 
     static string Key(int place) => $"BackUpShip{place + 1}";
 
-    /// <summary>Whether the player can use the ship. Types start at 0, ship numbers at 1.</summary>
-    public static bool IsOwned(int type) => type == 0 || Ships.IsAvailable(type + 1);
+    /// <summary>Whether the player can use the ship. Everybody has the first one.</summary>
+    public static bool IsOwned(int shipIndex) => shipIndex == 0 || Ships.IsAvailable(shipIndex + 1);
 
     public static int ShipAt(int place) => SaveData.GetInt(Key(place));
 
     /// <summary>Returns the ships of the last battle, or the best ones.</summary>
     public static int[] LoadOrChooseBest()
     {
-        int[] last = [.. Enumerable.Range(0, ShipsPerFleet).Select(ShipAt)];
-        if (last.Any(static type => type != 0) && last.All(IsOwned))
-            return last;
-        int[] best = [.. Enumerable.Range(0, SelectableShipCount).Reverse().Where(IsOwned).Take(ShipsPerFleet)];
-        return [.. best, .. Enumerable.Repeat(0, ShipsPerFleet - best.Length)];
+        int[] lastShips = [.. Enumerable.Range(0, ShipsPerFleet).Select(ShipAt)];
+        bool wasSaved = lastShips.Any(static shipIndex => shipIndex != 0);
+        if (wasSaved && lastShips.All(IsOwned))
+            return lastShips;
+        int[] bestShips = [.. Enumerable.Range(0, SelectableShipCount).Reverse().Where(IsOwned).Take(ShipsPerFleet)];
+        return [.. bestShips, .. Enumerable.Repeat(0, ShipsPerFleet - bestShips.Length)];
     }
 
-    /// <summary>Returns the energy that a ship needs: the stronger, the more.</summary>
-    public static int EnergyOf(int type) => type + 1;
+    /// <summary>Returns the energy that a ship needs. Stronger ships need more.</summary>
+    public static int EnergyOf(int shipIndex) => shipIndex + 1;
 
     /// <summary>Saves the selection and takes the ships into the next battle.</summary>
     public static void Send()

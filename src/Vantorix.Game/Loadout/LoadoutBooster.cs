@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>
 /// A variant of a booster, such as a special bomb or shield. Special variants use up more of the stock.
 /// </summary>
-/// <param name="OwnedKey">Key of the encoded value that marks the variant as owned. The plain variant has none.</param>
-/// <param name="Item">The item whose description is shown. The plain variant uses the one of the stock.</param>
+/// <param name="OwnedKey">The key that records that the player owns the variant. The plain variant has none.</param>
+/// <param name="Item">The item with the description of the variant. The plain variant has none.</param>
 sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType Item = RewardType.NONE)
 {
     public bool IsOwned => OwnedKey == null || ProtectedData.Get(OwnedKey) == 1;
@@ -12,11 +12,18 @@ sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType 
 
 /// <summary>
 /// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for
-/// it, and returns exactly those if it is deselected.
+/// it, and returns exactly those if it is deselected. Its variants are given by their index, and 0 is the plain one.
 /// </summary>
+/// <param name="Stock">The item of which the booster uses up pieces.</param>
+/// <param name="FromLevel">The campaign level that unlocks the booster.</param>
+/// <param name="Price">The price of a piece in crystals.</param>
 /// <param name="FreeFrom">The VIP level from which the plain variant is free.</param>
-/// <param name="Record">Save key for the selection of the last battle.</param>
-/// <param name="Used">Part of the save key that records whether the player has tried the booster.</param>
+/// <param name="Record">The save key for the selection of the last battle. Null if it is not remembered.</param>
+/// <param name="Used">
+/// Part of the save key that records whether the player has tried the booster. Null if that is not recorded.
+/// </param>
+/// <param name="IsChosen">Returns whether the booster is selected for the next battle.</param>
+/// <param name="Choose">Selects or deselects the booster.</param>
 sealed record LoadoutBooster(
     RewardType Stock,
     string Name,
@@ -36,11 +43,11 @@ sealed record LoadoutBooster(
 
     public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= FromLevel;
     public bool IsFree => PlayerState.VipLevel >= FreeFrom;
-    public bool HasSpecialVariant => Kinds.Any(static k => k is { OwnedKey: not null, IsOwned: true });
+    public bool HasSpecialVariant => Kinds.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
     public int SelectedVariant => GetKind?.Invoke() ?? 0;
     public int OwnedPieces => Rewards.OwnedAmount(Stock);
 
-    /// <summary>Whether the player has never tried the booster. Not recorded for all of them.</summary>
+    /// <summary>Whether the player has never tried the booster. False if that is not recorded.</summary>
     public bool IsUntried => Used != null && SaveData.GetInt("IsUsed" + Used) == 0;
 
     public void MarkTried()
@@ -49,15 +56,16 @@ sealed record LoadoutBooster(
             SaveData.SetInt("IsUsed" + Used, 1);
     }
 
-    public static int PiecesForVariant(int kind) => kind + 1;
+    public static int PiecesForVariant(int variant) => variant + 1;
 
-    /// <summary>Takes the booster from stock. Returns false if there is not enough.</summary>
-    public bool TryTakeFromStock(int kind)
+    /// <summary>Takes the booster from stock and selects it. Returns false if there is not enough.</summary>
+    public bool TryTakeFromStock(int variant)
     {
-        bool isFree = kind == 0 && IsFree;
-        if (!isFree && !Rewards.TryPay(Stock, PiecesForVariant(kind), TransactionSource.None, null))
+        bool isFree = variant == 0 && IsFree;
+        int pieces = isFree ? 0 : PiecesForVariant(variant);
+        if (!isFree && !Rewards.TryPay(Stock, pieces, TransactionSource.None, null))
             return false;
-        SelectWithPieces(kind, isFree ? 0 : PiecesForVariant(kind));
+        SelectWithPieces(variant, pieces);
         return true;
     }
 
@@ -75,22 +83,22 @@ sealed record LoadoutBooster(
             IsWonForThisBattle = TryTakeFromStock(0);
     }
 
-    /// <summary>
-    /// Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.
-    /// </summary>
-    public void SelectWithPieces(int kind, int pieces)
+    /// <summary>Selects the booster. The pieces go into stock if it is deselected again.</summary>
+    public void SelectWithPieces(int variant, int pieces)
     {
         ReturnToStock();
-        SetKind?.Invoke(kind);
+        SetKind?.Invoke(variant);
         takenPieces = pieces;
         SaveData.SetInt(ReservationKey, pieces);
         Choose(true);
     }
 
-    /// <summary>Save key for the pieces in an open loadout, in case the program ends there.</summary>
+    /// <summary>The save key for the pieces in an open loadout, in case the program ends there.</summary>
     string ReservationKey => "InLoadout" + Name;
 
-    /// <summary>Forgets the saved pieces, because they belong to the battle or are back in stock.</summary>
+    /// <summary>
+    /// Forgets the saved pieces. Call this when they belong to the battle, or when they are back in stock.
+    /// </summary>
     public void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
 
     /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
@@ -103,17 +111,16 @@ sealed record LoadoutBooster(
         Rewards.Grant(Stock, reservedPieces, TransactionSource.None, null);
     }
 
-    /// <summary>
-    /// Resets the selection after a battle. Boosters found or granted in a later one are of the plain variant.
-    /// </summary>
     public void ClearSelection()
     {
         takenPieces = 0;
         IsWonForThisBattle = false;
+        // Boosters that are found or granted during a battle are of the plain variant.
         SetKind?.Invoke(0);
         Choose(false);
     }
 
+    /// <summary>Deselects the booster and returns its pieces to stock.</summary>
     public void ReturnToStock()
     {
         if (IsChosen())

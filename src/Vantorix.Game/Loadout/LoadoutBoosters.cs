@@ -10,84 +10,84 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_POWER,
             "Bullet",
-            3,
-            1,
-            NeverFree,
-            "RecordItemPowerUp",
-            "ItemBullet",
+            FromLevel: 3,
+            Price: 1,
+            FreeFrom: NeverFree,
+            Record: "RecordItemPowerUp",
+            Used: "ItemBullet",
             static () => PlayerState.HasPowerBooster,
-            static on => PlayerState.HasPowerBooster = on,
+            static isOn => PlayerState.HasPowerBooster = isOn,
             [new("icons/booster-power")]
         ),
         new(
             RewardType.ITEM_SUPER,
             "Super",
-            4,
-            1,
-            9,
-            "RecordItemSuperPower",
-            "ItemSuper",
+            FromLevel: 4,
+            Price: 1,
+            FreeFrom: 9,
+            Record: "RecordItemSuperPower",
+            Used: "ItemSuper",
             static () => PlayerState.HasSuperBooster,
-            static on => PlayerState.HasSuperBooster = on,
+            static isOn => PlayerState.HasSuperBooster = isOn,
             [new("icons/booster-super")]
         ),
         new(
             RewardType.ITEM_LIFE,
             "Health",
-            5,
-            1,
-            10,
-            "RecordItemLife",
-            "ItemHeath",
+            FromLevel: 5,
+            Price: 1,
+            FreeFrom: 10,
+            Record: "RecordItemLife",
+            Used: "ItemHeath",
             static () => PlayerState.HasExtraLife,
-            static on => PlayerState.HasExtraLife = on,
+            static isOn => PlayerState.HasExtraLife = isOn,
             [new("icons/booster-life")]
         ),
         new(
             RewardType.ITEM_MISSILE,
             "Bomb",
-            6,
-            2,
-            7,
-            "RecordItemActiveBoom",
-            "ItemBomb",
+            FromLevel: 6,
+            Price: 2,
+            FreeFrom: 7,
+            Record: "RecordItemActiveBoom",
+            Used: "ItemBomb",
             static () => PlayerState.HasUnusedBomb,
-            static on => PlayerState.HasUnusedBomb = on,
+            static isOn => PlayerState.HasUnusedBomb = isOn,
             [
                 new("icons/booster-bomb"),
                 new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
             ],
-            static kind => PlayerState.ActiveBombType = kind,
+            static variant => PlayerState.ActiveBombType = variant,
             static () => PlayerState.ActiveBombType
         ),
         new(
             RewardType.ITEM_SHIELD,
             "Shield",
-            7,
-            2,
-            8,
-            "RecordItemActiveInvi",
-            "ItemShield",
+            FromLevel: 7,
+            Price: 2,
+            FreeFrom: 8,
+            Record: "RecordItemActiveInvi",
+            Used: "ItemShield",
             static () => PlayerState.HasUnusedShield,
-            static on => PlayerState.HasUnusedShield = on,
+            static isOn => PlayerState.HasUnusedShield = isOn,
             [
                 new("icons/booster-shield"),
                 new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
                 new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.ITEM_SHIELD_FIRE),
             ],
-            static kind => PlayerState.ActiveShieldType = kind,
+            static variant => PlayerState.ActiveShieldType = variant,
             static () => PlayerState.ActiveShieldType
         ),
         new(
             RewardType.ITEM_SLOW,
             "SlowMotion",
-            8,
-            2,
-            NeverFree,
-            null,
-            null,
+            FromLevel: 8,
+            Price: 2,
+            FreeFrom: NeverFree,
+            Record: null,
+            Used: null,
             static () => PlayerState.SlowMotionFuelInBattle > 0,
-            static on => PlayerState.SlowMotionFuelInBattle = on ? PlayerState.SlowMotionFuelOfBooster : 0,
+            static isOn => PlayerState.SlowMotionFuelInBattle = isOn ? PlayerState.SlowMotionFuelOfBooster : 0,
             [new("icons/booster-slow")]
         ),
     ];
@@ -106,19 +106,17 @@ static class LoadoutBoosters
         {
             if (booster.Record == null || isAllowed?.Invoke(booster) == false)
                 continue;
+            // The saved number tells the variant: 1 for the plain one, then 2 and 3. It is 0 if none is selected.
             bool isSelected = booster.IsChosen() && !booster.IsWonForThisBattle;
-            SaveData.SetInt(
-                booster.Record + loadout,
-                isSelected ? LoadoutBooster.PiecesForVariant(booster.SelectedVariant) : 0
-            );
+            SaveData.SetInt(booster.Record + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
         }
         if (loadout == "" && PlayerState.GiftShipForRetry == 0)
             SavedStartingShip = PlayerState.StartShipIndex + 1;
     }
 
     /// <summary>
-    /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. If a special
-    /// variant is not available, takes the plain one.
+    /// Selects the boosters of the last battle of the same kind again, as far as they are in stock. The plain variant
+    /// replaces a special one that is not available.
     /// </summary>
     public static void RestoreSelection(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
@@ -126,17 +124,19 @@ static class LoadoutBoosters
         {
             if (booster.Record == null || booster.IsChosen() || !booster.IsUnlocked)
                 continue;
-            int lastPieces = SaveData.GetInt(booster.Record + loadout);
-            if (lastPieces == 0 || isAllowed?.Invoke(booster) == false)
+            int savedNumber = SaveData.GetInt(booster.Record + loadout);
+            if (savedNumber == 0 || isAllowed?.Invoke(booster) == false)
                 continue;
-            int kind = lastPieces - 1;
-            bool isSpecialOwned = kind > 0 && kind < booster.Kinds.Length && booster.Kinds[kind].IsOwned;
-            if (!isSpecialOwned || !booster.TryTakeFromStock(kind))
+            int variant = savedNumber - 1;
+            bool isSpecialOwned = variant > 0 && variant < booster.Kinds.Length && booster.Kinds[variant].IsOwned;
+            if (!isSpecialOwned || !booster.TryTakeFromStock(variant))
                 booster.TryTakeFromStock(0);
         }
     }
 
-    /// <summary>The ship that started the last campaign battle or endless run, whether the player owns it or not.</summary>
+    /// <summary>
+    /// The ship that started the last campaign battle or endless run, whether the player owns it or not.
+    /// </summary>
     public static int SavedStartingShip
     {
         get => SaveData.GetInt("RecordItemStartShip") + 1;
@@ -151,16 +151,14 @@ static class LoadoutBoosters
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreStartingShip()
     {
+        if (PlayerState.StartShipIndex != 0 || PlayerState.GiftShipForRetry != 0)
+            return;
         int ship = SavedStartingShip;
-        if (
-            PlayerState.StartShipIndex == 0
-            && PlayerState.GiftShipForRetry == 0
-            && ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip
-        )
+        if (ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip)
             ExtraShips.TryTakeFromStock(ship);
     }
 
-    /// <summary>Resets everything that was selected. Every battle calls this at its end, however it ends.</summary>
+    /// <summary>Forgets everything that was selected. Every battle calls this at its end, however it ends.</summary>
     public static void ClearSelection()
     {
         foreach (LoadoutBooster booster in All)
@@ -168,17 +166,19 @@ static class LoadoutBoosters
         ExtraShips.ClearSelection();
     }
 
-    /// <summary>Called when the battle starts. From then on nothing is returned to stock.</summary>
+    /// <summary>Call this when the battle starts. From then on, nothing is returned to stock.</summary>
     public static void ClearReservations()
     {
-        Array.ForEach(All, static booster => booster.ClearReservation());
+        foreach (LoadoutBooster booster in All)
+            booster.ClearReservation();
         ExtraShips.ClearReservation();
     }
 
     /// <summary>Returns everything to stock that was in an open loadout when the program was killed.</summary>
     public static void ReturnReserved()
     {
-        Array.ForEach(All, static booster => booster.ReturnReservedPieces());
+        foreach (LoadoutBooster booster in All)
+            booster.ReturnReservedPieces();
         ExtraShips.RefundReservation();
     }
 
@@ -189,12 +189,14 @@ static class LoadoutBoosters
     }
 
     /// <summary>
-    /// Returns the first unlocked booster that the player has never tried, or null if that one is not available. Used
-    /// on a level that was just lost.
+    /// Returns the first unlocked booster that the player has never tried. Returns null if there is none, or if it is
+    /// already selected or not in stock.
     /// </summary>
     public static LoadoutBooster? FindUntried()
     {
-        LoadoutBooster? first = Array.Find(All, static booster => booster.IsUnlocked && booster.IsUntried);
-        return first?.IsChosen() == false && (first.IsFree || first.OwnedPieces > 0) ? first : null;
+        LoadoutBooster? untried = Array.Find(All, static booster => booster.IsUnlocked && booster.IsUntried);
+        if (untried == null || untried.IsChosen())
+            return null;
+        return untried.IsFree || untried.OwnedPieces > 0 ? untried : null;
     }
 }

@@ -14,7 +14,7 @@ public partial class LoadoutPopup
 
     public BoosterButton[] BoosterButtons = [];
 
-    /// <summary>The variants of a bomb or shield. Shown if the player owns a special one.</summary>
+    /// <summary>Lists the variants of a bomb or shield, if the player owns a special one.</summary>
     public GameObject VariantPanel = null!;
     public Button[] VariantButtons = [];
 
@@ -25,21 +25,28 @@ public partial class LoadoutPopup
     public Image StartingShipImage = null!;
     public Image StartingShipPlate = null!;
 
+    /// <summary>The booster whose variants are or were shown last.</summary>
+    LoadoutBooster? boosterWithOpenVariants;
+
+    float frameHeightWithTwoRows;
+    float usualFrameY;
+
     void ShowBoosters()
     {
         VariantPanel.SetActive(false);
+        // A run that continues already has its ship, and each booster can be used only once in it.
+        bool continuesRun = isEndless && HasSavedRun;
         for (int i = 0; i < BoosterButtons.Length; i++)
         {
             BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
-            BoosterButtons[i].Button.Interactable =
-                !isEndless || !HasSavedRun || PlayerState.GetEndlessBoosterUsed(i) == 0;
+            BoosterButtons[i].Button.Interactable = !continuesRun || PlayerState.GetEndlessBoosterUsed(i) == 0;
         }
         AllBoostersButton.OnClick.SetOnlyListener(ClickAllBoosters);
         StartingShipButton.OnClick.SetOnlyListener(ClickStartingShip);
         ShowAvailableBoosters();
-        StartingShipButton.Interactable = !isEndless || !HasSavedRun;
+        StartingShipButton.Interactable = !continuesRun;
         ShowStartingShip(PlayerState.StartShipIndex, PlayerState.StartShipIndex > 0);
-        if (isEndless || sideBattle != null || challenge != null || PlayerState.GiftShipForRetry > 0)
+        if (!IsCampaign || PlayerState.GiftShipForRetry > 0)
             return;
         if (RetryHelp.Find(level) is { } help)
             HighlightHelp(help);
@@ -55,7 +62,7 @@ public partial class LoadoutPopup
     {
         if (LoadoutBoosters.FindUntried() is { } untried)
         {
-            Array.Find(BoosterButtons, b => b.IsFor(untried))?.Hint();
+            Array.Find(BoosterButtons, button => button.IsFor(untried))?.Hint();
         }
         else if (StartingShipButton.GameObject.IsActiveItself && ExtraShips.IsUntried)
         {
@@ -64,12 +71,8 @@ public partial class LoadoutPopup
         }
     }
 
-    float frameHeightWithTwoRows;
-    float usualFrameY;
-
     /// <summary>
-    /// Shows the starting ship, the available boosters, and the button that lists all others. That button is hidden
-    /// until the first booster is unlocked.
+    /// Shows the buttons of the starting ship and of the available boosters, and the button that lists all boosters.
     /// </summary>
     void ShowAvailableBoosters()
     {
@@ -79,13 +82,13 @@ public partial class LoadoutPopup
             bool isAvailable = booster.OwnedPieces > 0 || booster.IsFree || booster.IsChosen();
             BoosterButtons[i].GameObject.SetActive(booster.IsUnlocked && IsBoosterAllowed(booster) && isAvailable);
         }
+        bool allowsStartingShip = challenge == null && (sideBattle == null || sideBattle.AllowsStartingShip);
         StartingShipButton.GameObject.SetActive(
-            challenge == null
-                && sideBattle is null or { AllowsStartingShip: true }
-                && ProtectedData.Get(SaveKeys.CampaignLevel) >= ExtraShipUnlockLevel
+            allowsStartingShip && ProtectedData.Get(SaveKeys.CampaignLevel) >= ExtraShipUnlockLevel
         );
+        bool allowsBoosters = sideBattle == null || sideBattle.AllowsBoosters;
         bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
-        AllBoostersButton.GameObject.SetActive(sideBattle is not { AllowsBoosters: false } && isAnyUnlocked);
+        AllBoostersButton.GameObject.SetActive(allowsBoosters && isAnyUnlocked);
         BoosterCaption.SetActive(AllBoostersButton.GameObject.IsActiveItself);
         WeeklyQuestMark.SetActive(
             WeeklyHunt.CanDropIn(sideBattle?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyHunt.CanClaim
@@ -103,18 +106,19 @@ public partial class LoadoutPopup
         }
         if (sideBattle is { AllowsBoosters: false })
             return;
-        int buttons = 0;
-        Transform row = StartingShipButton.Transform.Parent!;
-        for (int i = 0; i < row.ChildCount; i++)
-            buttons += row.Child(i).GameObject.IsActiveItself ? 1 : 0;
-        int missingRows = 2 - (buttons + ButtonsPerRow - 1) / ButtonsPerRow;
-        float missingHeight = missingRows == 2 ? FirstRowHeight + RowHeight : missingRows * RowHeight;
-        Frame.SizeDelta = Frame.SizeDelta with { Y = frameHeightWithTwoRows - missingHeight };
-        // With a third row the frame would reach behind the top bar, so it moves down.
-        Frame.AnchoredPosition = Frame.AnchoredPosition with
+        int buttonCount = 0;
+        Transform container = StartingShipButton.Transform.Parent!;
+        for (int i = 0; i < container.ChildCount; i++)
         {
-            Y = missingRows < 0 ? usualFrameY - ThirdRowShift : usualFrameY,
-        };
+            if (container.Child(i).GameObject.IsActiveItself)
+                buttonCount++;
+        }
+        int rows = (buttonCount + ButtonsPerRow - 1) / ButtonsPerRow;
+        float missingHeight = rows == 0 ? FirstRowHeight + RowHeight : (2 - rows) * RowHeight;
+        Frame.SizeDelta = Frame.SizeDelta with { Y = frameHeightWithTwoRows - missingHeight };
+        // With a third row, the frame would reach behind the top bar, so it moves down.
+        float y = rows > 2 ? usualFrameY - ThirdRowShift : usualFrameY;
+        Frame.AnchoredPosition = Frame.AnchoredPosition with { Y = y };
     }
 
     /// <summary>Whether the booster is allowed in the battle that is selected here.</summary>
@@ -124,14 +128,12 @@ public partial class LoadoutPopup
     /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
     internal void SelectBought(LoadoutBooster booster)
     {
-        if (
-            !booster.IsChosen()
-            && IsBoosterAllowed(booster)
-            && Array.Find(BoosterButtons, button => button.IsFor(booster))!.Button.Interactable
-        )
+        if (!booster.IsChosen() && IsBoosterAllowed(booster) && ButtonOf(booster).Button.Interactable)
             booster.TryTakeFromStock(0);
         Refresh();
     }
+
+    BoosterButton ButtonOf(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
 
     void ClickBooster(LoadoutBooster booster)
     {
@@ -140,70 +142,70 @@ public partial class LoadoutPopup
         if (booster.IsChosen())
             booster.ReturnToStock();
         else if (booster.HasSpecialVariant)
-            ShowVariants(booster, !wasOpen);
+            ShowVariants(booster, isShown: !wasOpen);
         else
             TakeOrOfferVariant(booster, 0);
         Refresh();
     }
 
-    /// <summary>The booster whose variants are shown.</summary>
-    LoadoutBooster? boosterWithOpenVariants;
-
-    void ShowVariants(LoadoutBooster booster, bool shown)
+    void ShowVariants(LoadoutBooster booster, bool isShown)
     {
         boosterWithOpenVariants = booster;
-        VariantPanel.SetActive(shown);
+        VariantPanel.SetActive(isShown);
         for (int i = 0; i < VariantButtons.Length; i++)
         {
-            int kind = i;
-            bool exists = i < booster.Kinds.Length;
-            VariantButtons[i].GameObject.SetActive(exists);
-            if (!exists)
-                continue;
-            VariantButtons[i].Interactable = booster.Kinds[i].IsOwned;
-            VariantButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                booster.Kinds[i].Sprite
-            );
-            VariantButtons[i].Transform.Find("Count")!.GameObject.Get<Text>()!.Value =
-                i == 0 && booster.IsFree ? "∞" : "x" + LoadoutBooster.PiecesForVariant(i);
-            VariantButtons[i].OnClick.SetOnlyListener(() => TakeOrOfferVariant(booster, kind));
+            VariantButtons[i].GameObject.SetActive(i < booster.Kinds.Length);
+            if (i < booster.Kinds.Length)
+                ShowVariant(VariantButtons[i], booster, i);
         }
-        PlaceVariantPanel(Array.Find(BoosterButtons, button => button.IsFor(booster))!.Transform, booster.Kinds.Length);
+        PlaceVariantPanel(ButtonOf(booster).Transform, booster.Kinds.Length);
+    }
+
+    void ShowVariant(Button button, LoadoutBooster booster, int variant)
+    {
+        Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
+        Text neededPieces = button.Transform.Find("Count")!.GameObject.Get<Text>()!;
+        bool isFree = variant == 0 && booster.IsFree;
+        icon.Sprite = Sprite.Load(booster.Kinds[variant].Sprite);
+        neededPieces.Value = isFree ? "∞" : "x" + LoadoutBooster.PiecesForVariant(variant);
+        button.Interactable = booster.Kinds[variant].IsOwned;
+        button.OnClick.SetOnlyListener(() => TakeOrOfferVariant(booster, variant));
     }
 
     /// <summary>Places the panel right above the booster, wide enough for its variants and inside the frame.</summary>
-    void PlaceVariantPanel(Transform pressed, int count)
+    void PlaceVariantPanel(Transform boosterButton, int variantCount)
     {
-        const float Above = 150;
-        const float KindWidth = 136;
+        const float DistanceY = 150;
+        const float VariantWidth = 136;
         const float Edge = 40;
         UIRect panel = VariantPanel.Get<UIRect>()!;
-        panel.SizeDelta = panel.SizeDelta with { X = count * KindWidth + Edge };
+        panel.SizeDelta = panel.SizeDelta with { X = variantCount * VariantWidth + Edge };
         float maxX = (Frame.SizeDelta.X - panel.SizeDelta.X) / 2;
-        Vector2 button = panel.Transform.Parent!.ToLocal(pressed.Position);
-        panel.Transform.LocalPosition = new(Math.Clamp(button.X, -maxX, maxX), button.Y + Above);
+        Vector2 position = panel.Transform.Parent!.ToLocal(boosterButton.Position);
+        panel.Transform.LocalPosition = new(Math.Clamp(position.X, -maxX, maxX), position.Y + DistanceY);
     }
 
     /// <summary>Takes the booster from stock, or else offers it for crystals.</summary>
-    void TakeOrOfferVariant(LoadoutBooster booster, int kind)
+    void TakeOrOfferVariant(LoadoutBooster booster, int variant)
     {
-        if (booster.TryTakeFromStock(kind))
+        if (booster.TryTakeFromStock(variant))
         {
             VariantPanel.SetActive(false);
             Refresh();
             return;
         }
-        int price = booster.Price * LoadoutBooster.PiecesForVariant(kind);
+        int price = booster.Price * LoadoutBooster.PiecesForVariant(variant);
+        RewardType describedItem = variant == 0 ? booster.Stock : booster.Kinds[variant].Item;
         PurchasePopup.Instance.Show(
-            Sprite.Load(booster.Kinds[kind].Sprite),
+            Sprite.Load(booster.Kinds[variant].Sprite),
             price,
             isGold: false,
-            () => BuyVariant(booster, kind, price),
-            words: ItemInfo.Of(kind == 0 ? booster.Stock : booster.Kinds[kind].Item).About
+            () => BuyVariant(booster, variant, price),
+            words: ItemInfo.Of(describedItem).About
         );
     }
 
-    void BuyVariant(LoadoutBooster booster, int kind, int price)
+    void BuyVariant(LoadoutBooster booster, int variant, int price)
     {
         if (!this.IsAlive())
             return;
@@ -213,7 +215,7 @@ public partial class LoadoutPopup
             return;
         }
         AnalyticsManager.Instance.ReportLoadoutItem(booster.Name, "");
-        booster.SelectWithPieces(kind, LoadoutBooster.PiecesForVariant(kind));
+        booster.SelectWithPieces(variant, LoadoutBooster.PiecesForVariant(variant));
         VariantPanel.SetActive(false);
         Refresh();
     }
@@ -227,10 +229,9 @@ public partial class LoadoutPopup
     /// <summary>Updates the loadout after a change of the stock.</summary>
     public void Refresh()
     {
+        LoadoutBooster? openBooster = VariantPanel.IsActiveItself ? boosterWithOpenVariants : null;
         foreach (BoosterButton button in BoosterButtons)
-            button.Refresh(
-                VariantPanel.IsActiveItself && boosterWithOpenVariants is { } opened && button.IsFor(opened)
-            );
+            button.Refresh(areVariantsShown: openBooster != null && button.IsFor(openBooster));
         ShowAvailableBoosters();
         ShowHelp();
     }
@@ -240,19 +241,19 @@ public partial class LoadoutPopup
         SoundManager.PlayClick();
         ExtraShips.MarkTried();
         BoosterButton.StopPulse(StartingShipButton.Transform);
-        StartingShipPopup.Instance.Show(0);
+        StartingShipPopup.Instance.ShowOnTop();
     }
 
     /// <summary>
-    /// Shows the starting ship. If none is selected, that is ship 1 or the one that was won for this try.
+    /// Shows the starting ship. If the player has selected none, that is ship 1 or the one that was won for this try.
     /// </summary>
-    public void ShowStartingShip(int index, bool isChoose)
+    public void ShowStartingShip(int shipIndex, bool isSelected)
     {
         int ship = 1;
         int skin = 0;
-        if (isChoose)
+        if (isSelected)
         {
-            ship = index + 1;
+            ship = shipIndex + 1;
         }
         else if (PlayerState.GiftShipForRetry > 0)
         {
@@ -260,7 +261,7 @@ public partial class LoadoutPopup
             skin = PlayerState.GiftSkinForRetry;
         }
         StartingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
-        StartingShipPlate.Sprite = Sprite.Load(isChoose ? "ui/panel-card-selected" : "ui/panel-card");
+        StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         StartingShipText.Value = ShipDetailsPanel.NameOf(ship, skin);
         ShowHelp();
     }
@@ -268,6 +269,6 @@ public partial class LoadoutPopup
     void ReturnStartingShip()
     {
         ExtraShips.ReturnSelected();
-        ShowStartingShip(0, false);
+        ShowStartingShip(0, isSelected: false);
     }
 }

@@ -8,7 +8,7 @@ public partial class LoadoutPopup
     public GameObject RewardRow = null!;
     public GameObject ChallengeShipRow = null!;
 
-    /// <summary>The ships of a card. A ship that the player lacks leads to the hangar.</summary>
+    /// <summary>The ships from which one is drawn. A ship that the player lacks leads to the hangar.</summary>
     public Button[] ChallengeShipButtons = [];
 
     /// <summary>The kind of reward, and the bonus for the selected difficulty.</summary>
@@ -16,6 +16,7 @@ public partial class LoadoutPopup
 
     const string ChallengeSelectionKey = "DailyChalegen";
 
+    /// <summary>The place of the ships if the challenge has no difficulties.</summary>
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
     DailyChallenge? challenge;
@@ -23,6 +24,7 @@ public partial class LoadoutPopup
 
     int ChallengeEnergy => PlayerState.CampaignEnergyCost * (selectedDifficulty + 1);
 
+    /// <summary>Returns the save key of the difficulty that was selected last.</summary>
     static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
 
     internal void Show(DailyChallenge card, bool isFree)
@@ -42,21 +44,20 @@ public partial class LoadoutPopup
         RewardRow.SetActive(false);
         ChallengeShipRow.SetActive(true);
         for (int i = 0; i < ChallengeShipButtons.Length; i++)
-        {
-            int ship = card.Ships[i];
-            bool isAllowed = card.CanDrawShip(ship);
-            ChallengeShipButtons[i]
-                .OnClick.SetOnlyListener(() =>
-                {
-                    if (!isAllowed)
-                        OpenHangarFor(ship);
-                });
-            ChallengeShipButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                $"pickups/ship-{ship:00}"
-            );
-            ChallengeShipButtons[i].Transform.Find("Lock")!.GameObject.SetActive(!isAllowed);
-        }
+            ShowChallengeShip(ChallengeShipButtons[i], card, card.Ships[i]);
         ShowChallenge(card);
+    }
+
+    void ShowChallengeShip(Button button, DailyChallenge card, int ship)
+    {
+        bool canBeDrawn = card.CanDrawShip(ship);
+        button.OnClick.SetOnlyListener(() =>
+        {
+            if (!canBeDrawn)
+                OpenHangarFor(ship);
+        });
+        button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
+        button.Transform.Find("Lock")!.GameObject.SetActive(!canBeDrawn);
     }
 
     void ShowChallenge(DailyChallenge card)
@@ -68,7 +69,8 @@ public partial class LoadoutPopup
             EasierButton.GameObject.SetActive(false);
             HarderButton.GameObject.SetActive(false);
             DifficultyPlate.GameObject.SetActive(false);
-            Array.ForEach(DifficultyStars, static star => star.GameObject.SetActive(false));
+            foreach (Image star in DifficultyStars)
+                star.GameObject.SetActive(false);
             ChallengeShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
             ChallengeShipRow.Transform.LocalScale = new Vector2(1.2f);
         }
@@ -84,7 +86,7 @@ public partial class LoadoutPopup
         LoadoutBoosters.ReturnAllToStock();
         isStarting = true;
         PlayerState.ShipToShowInHangar = ship;
-        PlayerState.HangarTargetState = 2;
+        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
@@ -101,10 +103,10 @@ public partial class LoadoutPopup
             return;
         }
         isFreeTurn |= card.IsFree;
-        // The player may have spent the money on boosters meanwhile, so the payment can fail.
         string? token = isFreeTurn
             ? GameUtilities.NewActionToken()
             : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
+        // The payment fails if the player has spent the money on boosters in the meantime.
         if (token == null)
             return;
         card.TurnsLeft--;

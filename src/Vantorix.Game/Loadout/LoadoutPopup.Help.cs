@@ -11,17 +11,22 @@ public partial class LoadoutPopup
     /// <summary>Highlights the button that leads to the help, and describes the help above the boosters.</summary>
     void HighlightHelp(RetryHelp help)
     {
-        this.highlightedHelp = help;
-        BoosterButton? life = Array.Find(
+        highlightedHelp = help;
+        if (!help.IsSelected)
+            BoosterButton.StartPulse(ButtonLeadingTo(help).Transform);
+        ShowHelp();
+    }
+
+    Button ButtonLeadingTo(RetryHelp help)
+    {
+        if (!help.IsExtraLife)
+            return StartingShipButton;
+        BoosterButton? extraLife = Array.Find(
             BoosterButtons,
             static button => button.GameObject.IsActiveItself && button.IsFor(RetryHelp.ExtraLife)
         );
-        if (!help.IsSelected)
-        {
-            Button target = help.IsExtraLife ? life?.Button ?? AllBoostersButton : StartingShipButton;
-            BoosterButton.StartPulse(target.Transform);
-        }
-        ShowHelp();
+        // If the player has no extra life, the list of all boosters sells one.
+        return extraLife?.Button ?? AllBoostersButton;
     }
 
     /// <summary>Shows the description until the player has selected the help.</summary>

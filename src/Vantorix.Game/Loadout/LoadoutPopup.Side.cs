@@ -7,8 +7,10 @@ public partial class LoadoutPopup
 {
     public SideBattleView SideView = null!;
 
-    /// <summary>The boosters in the lower half, and the text above them.</summary>
+    /// <summary>The text above the boosters.</summary>
     public GameObject BoosterCaption = null!;
+
+    /// <summary>The boosters in the lower half.</summary>
     public GameObject BoosterArea = null!;
 
     public PrizeTag EntranceFeeTag = null!;
@@ -27,8 +29,8 @@ public partial class LoadoutPopup
         StartingShipButton.GameObject.SetActive(false);
         BoosterCaption.SetActive(battle.AllowsBoosters);
         BoosterArea.SetActive(battle.AllowsBoosters);
-        if (battle is { AllowsBoosters: true, SelectionKey: { } kind })
-            LoadoutBoosters.RestoreSelection(kind, battle.AllowsBooster);
+        if (battle.AllowsBoosters && battle.SelectionKey is { } key)
+            LoadoutBoosters.RestoreSelection(key, battle.AllowsBooster);
         if (battle.AllowsStartingShip)
             LoadoutBoosters.RestoreStartingShip();
         TitleText.Value = battle.Title;

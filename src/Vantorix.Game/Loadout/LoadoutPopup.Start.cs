@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The checks before a battle, and its start.
 public partial class LoadoutPopup
 {
-    /// <summary>Energy by milestone, starting with the first one.</summary>
+    /// <summary>The energy that an endless run costs, by the milestone at which it starts.</summary>
     static readonly int[] endlessEnergyByMilestone = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
     static readonly Color LostLifeColor = Color.FromHex("#1A2340");
@@ -24,9 +24,8 @@ public partial class LoadoutPopup
 
     void ShowEndless()
     {
-        endlessEnergyCost = endlessEnergyByMilestone[
-            Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length) - 1
-        ];
+        int milestone = Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length);
+        endlessEnergyCost = endlessEnergyByMilestone[milestone - 1];
         EnergyText.Value = (HasSavedRun ? 0 : endlessEnergyCost).ToString(CultureInfo.InvariantCulture);
         TitleText.Value = Localize(LocalizationKey.title_endless);
         CampaignContent.SetActive(false);
@@ -69,7 +68,8 @@ public partial class LoadoutPopup
     /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
     void RecommendThenPlay()
     {
-        if (GameRandom.Range(0, 101) > PlayerState.ShipRecommendationPercent)
+        bool mayRecommend = GameRandom.Range(0, 101) <= PlayerState.ShipRecommendationPercent;
+        if (!mayRecommend)
         {
             PlayCampaign();
             return;
@@ -100,10 +100,9 @@ public partial class LoadoutPopup
         SavedRunPanel.SetActive(HasSavedRun);
         if (!HasSavedRun)
             return;
+        int ship = Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount);
+        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
         int lives = SavedEndlessRun.Lives;
-        SavedRunShipImage.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount))
-        );
         for (int i = 0; i < SavedRunLifeImages.Length; i++)
             SavedRunLifeImages[i].Color = i < lives ? Color.White : LostLifeColor;
     }
@@ -137,7 +136,8 @@ public partial class LoadoutPopup
     {
         startsNewRun = true;
         SavedRunPanel.SetActive(false);
-        Array.ForEach(BoosterButtons, static booster => booster.Button.Interactable = true);
+        foreach (BoosterButton booster in BoosterButtons)
+            booster.Button.Interactable = true;
         StartingShipButton.Interactable = true;
         EnergyText.Value = endlessEnergyCost.ToString(CultureInfo.InvariantCulture);
     }
@@ -173,22 +173,22 @@ public partial class LoadoutPopup
             MissingStarsPopup.Instance.Show(ownedStars, neededStars);
             return;
         }
-        BattleManager.PlayedLevel = GameState.LastPlayedLevel = level;
+        GameState.LastPlayedLevel = level;
+        BattleManager.PlayedLevel = level;
         GameState.ShouldScrollToLevel = false;
         AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
         PayAndStartBattle(BattleMode.Campaign, PlayerState.CampaignEnergyCost);
     }
 
     /// <summary>
-    /// Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.
+    /// Returns whether the selected difficulty is unlocked. If not, this tells the player to pass the one before it.
     /// </summary>
     bool CheckDifficultyUnlocked(int passed)
     {
-        if (selectedDifficulty > passed)
-            ToastManager.Instance.Show(
-                Localize(selectedDifficulty == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first")
-            );
-        return selectedDifficulty <= passed;
+        if (selectedDifficulty <= passed)
+            return true;
+        ToastManager.Instance.Show(Localize(selectedDifficulty == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+        return false;
     }
 
     /// <summary>Saves the selected boosters for the next loadout of the same kind.</summary>
@@ -200,7 +200,7 @@ public partial class LoadoutPopup
             LoadoutBoosters.SaveSelection(challenge != null ? ChallengeSelectionKey : "");
     }
 
-    /// <summary>Pays the energy and starts the battle. Ignores a second press while the loadout closes.</summary>
+    /// <summary>Pays the energy and starts the battle. Does nothing if the loadout is already closing.</summary>
     /// <param name="discardedRun">1 if a saved endless run is discarded for this one.</param>
     void PayAndStartBattle(BattleMode mode, int energy, int discardedRun = 0)
     {

@@ -10,6 +10,13 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     const int LastLevelWithoutExit = 4;
     const int MaxDifficulty = 2;
 
+    static readonly LocalizationKey[] DifficultyKeys =
+    [
+        LocalizationKey.btn_medium,
+        LocalizationKey.btn_hard,
+        LocalizationKey.title_crazy_mode,
+    ];
+
     public Button CloseButton = null!;
     public Button StartButton = null!;
     public Button EasierButton = null!;
@@ -33,9 +40,17 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
 
     /// <summary>The selected difficulty, from 0.</summary>
     int selectedDifficulty;
+
+    /// <summary>The difficulty to select at first, or null to let the loadout decide.</summary>
+    int? difficultyToPreselect;
     int neededStars;
     int ownedStars;
     bool isEndless;
+
+    /// <summary>
+    /// Whether the loadout is closing for the battle or the hangar. Nothing has to be returned to stock then, and
+    /// further clicks are ignored.
+    /// </summary>
     bool isStarting;
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
@@ -43,15 +58,18 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
 
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
-    /// <summary>The difficulty to preselect, such as that of a battle that was just lost.</summary>
-    int? difficultyToPreselect;
+    bool IsCampaign => !isEndless && sideBattle == null && challenge == null;
 
+    /// <summary>
+    /// Opens the loadout of the campaign with a difficulty, such as that of a battle that was just lost.
+    /// </summary>
     public void ShowWithDifficulty(int? difficulty)
     {
-        this.difficultyToPreselect = difficulty;
-        Show(false);
+        difficultyToPreselect = difficulty;
+        Show(isEndless: false);
     }
 
+    /// <summary>Opens the loadout of the campaign or of the endless mode.</summary>
     public void Show(bool isEndless)
     {
         this.isEndless = isEndless;
@@ -66,23 +84,24 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         get
         {
-            SideBattle? battle = sideBattle;
-            DailyChallenge? card = challenge;
-            bool isFree = isFreeTurn;
-            bool endless = isEndless;
-            int level = this.level;
-            int selectedDifficulty = this.selectedDifficulty;
+            // This popup will be gone by then, so remember what it showed.
+            SideBattle? lastBattle = sideBattle;
+            DailyChallenge? lastChallenge = challenge;
+            bool wasFreeTurn = isFreeTurn;
+            bool wasEndless = isEndless;
+            int lastLevel = level;
+            int lastDifficulty = selectedDifficulty;
             return () =>
             {
-                BattleManager.PlayedLevel = level;
-                if (battle != null)
-                    Instance.Show(battle);
-                else if (card != null)
-                    Instance.Show(card, isFree);
-                else if (endless)
-                    Instance.Show(true);
+                BattleManager.PlayedLevel = lastLevel;
+                if (lastBattle != null)
+                    Instance.Show(lastBattle);
+                else if (lastChallenge != null)
+                    Instance.Show(lastChallenge, wasFreeTurn);
+                else if (wasEndless)
+                    Instance.Show(isEndless: true);
                 else
-                    Instance.ShowWithDifficulty(selectedDifficulty);
+                    Instance.ShowWithDifficulty(lastDifficulty);
             };
         }
     }
@@ -112,13 +131,11 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
     }
 
-    /// <summary>
-    /// Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.
-    /// </summary>
+    /// <summary>The player may have reached a VIP level that raises the reward and makes boosters free.</summary>
     void RefreshAfterPopup()
     {
         Refresh();
-        if (!isEndless && sideBattle == null && challenge == null)
+        if (IsCampaign)
             ShowGold();
     }
 
@@ -146,13 +163,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         DifficultyPlate.Transform.BounceScale(new Vector2(0.08f), 0.25f, 2).RunWhilePaused();
     }
 
-    static readonly LocalizationKey[] DifficultyKeys =
-    [
-        LocalizationKey.btn_medium,
-        LocalizationKey.btn_hard,
-        LocalizationKey.title_crazy_mode,
-    ];
-
+    /// <param name="passed">The number of difficulties that are already passed.</param>
     void ShowDifficulty(int passed)
     {
         EasierButton.GameObject.SetActive(selectedDifficulty > 0);
@@ -187,15 +198,10 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
     void ShowGold()
     {
+        int divisor = StarsWon > selectedDifficulty ? 10 : 1;
         int gold = PilotManager.WithReadyPilots(
             PlayerState.CampaignEnergyCost,
-            () =>
-                BattleGold.TotalGoldForLevel(
-                    level,
-                    selectedDifficulty,
-                    StarsWon <= selectedDifficulty ? 1 : 10,
-                    PlayerState.VipLevel
-                )
+            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, PlayerState.VipLevel)
         );
         int goldWithBonus = BattleManager.WithGoldBonus(gold);
         GoldText.Value = Number(goldWithBonus);
@@ -212,7 +218,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost);
 
     /// <summary>
-    /// Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the
+    /// Closes the loadout and returns the boosters to stock. After a battle, this leads home, or to the screen of the
     /// mode.
     /// </summary>
     public override void Hide()
@@ -222,6 +228,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
             base.Hide();
             return;
         }
+        // The first press only closes the panel.
         if (VariantPanel.IsActiveItself)
         {
             VariantPanel.SetActive(false);

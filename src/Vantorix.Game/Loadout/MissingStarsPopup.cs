@@ -8,10 +8,10 @@ public sealed class MissingStarsPopup : SingletonPopup<MissingStarsPopup>
     public Text OwnedStarsText = null!;
     public Text NeededStarsText = null!;
 
-    public void Show(int star, int starRequire)
+    public void Show(int ownedStars, int neededStars)
     {
-        NeededStarsText.Value = Localize(LocalizationKey.msg_require, starRequire);
-        OwnedStarsText.Value = star.ToString(CultureInfo.InvariantCulture);
+        NeededStarsText.Value = Localize(LocalizationKey.msg_require, neededStars);
+        OwnedStarsText.Value = ownedStars.ToString(CultureInfo.InvariantCulture);
         ShowOnTop();
     }
 

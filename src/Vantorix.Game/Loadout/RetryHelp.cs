@@ -4,11 +4,15 @@ namespace Vantorix.Game;
 /// The best affordable help for a level that the player keeps losing: another starting ship or an extra life. The
 /// defeat screen recommends it, and the loadout highlights it.
 /// </summary>
+/// <param name="Ship">The recommended ship, or 0 for an extra life.</param>
 sealed record RetryHelp(int Ship)
 {
     const int ExtraLifeNumber = 0;
 
-    /// <summary>Most helpful first, as measured by <c>./bench wins</c> with ship=N and with life.</summary>
+    /// <summary>
+    /// The most helpful ships first, with the extra life among them. <c>./bench wins</c> has measured this, with ship=N
+    /// and with life.
+    /// </summary>
     static readonly int[] ShipsByHelpfulness = [10, 9, 5, 8, 6, ExtraLifeNumber, 4];
 
     public static readonly LoadoutBooster ExtraLife = Array.Find(
@@ -18,28 +22,29 @@ sealed record RetryHelp(int Ship)
 
     public bool IsExtraLife => Ship == ExtraLifeNumber;
 
-    /// <summary>Price at the selected difficulty.</summary>
+    /// <summary>The price at the selected difficulty, or 0 if the player already has the help.</summary>
     public int GoldPrice => PriceOf(Ship);
 
-    /// <summary>Whether the help is selected. Any of the ranked ships will do.</summary>
+    /// <summary>Whether the player has selected the help, or another ship that helps.</summary>
     public bool IsSelected =>
         IsExtraLife ? ExtraLife.IsChosen() : ShipsByHelpfulness.Contains(PlayerState.StartShipIndex + 1);
 
     /// <summary>
-    /// Number of defeats before help is offered. While the starting ship can be upgraded, the first defeat recommends
-    /// the hangar instead.
+    /// The number of defeats before help is offered. While the starting ship can be upgraded, the first defeat
+    /// recommends the hangar instead.
     /// </summary>
     static int DefeatsBeforeHelp =>
         ShipUpgradeCard.CheapestGoldUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
 
     /// <summary>
-    /// Returns the best help for a level, or null if the level was won before. The help may not cost more than the
-    /// level pays, and what the lost battle already had comes last.
+    /// Returns the best help for a level, or null if there is none. Help is only for the level that the player has to
+    /// win next. What the lost battle already had comes last.
     /// </summary>
     public static RetryHelp? Find(int level)
     {
         if (level != ProtectedData.Get(SaveKeys.CampaignLevel) || LosingStreakHelp.LossesInARow < DefeatsBeforeHelp)
             return null;
+        // The help may not cost more than the level pays.
         int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), BattleGold.GoldForLevel(level, 0, 1));
         return ShipsByHelpfulness
             .Where(ship => ship == ExtraLifeNumber ? ExtraLife.IsUnlocked : level >= LoadoutPopup.ExtraShipUnlockLevel)
@@ -55,18 +60,19 @@ sealed record RetryHelp(int Ship)
             ? SaveData.GetInt(ExtraLife.Record!) != 0
             : ShipsByHelpfulness.Contains(LoadoutBoosters.SavedStartingShip);
 
-    /// <summary>
-    /// Whether the battle that was just lost started with this help or a better ship. Asks the battle itself, because
-    /// the loadout does not save a ship that was lent for one try.
-    /// </summary>
-    public bool IsTried =>
-        IsExtraLife
-            ? WasUsedLastTime
-            : ShipsByHelpfulness
-                .Take(Array.IndexOf(ShipsByHelpfulness, Ship) + 1)
-                .Contains(PlayerShip.Instance.FirstShipNumber);
+    /// <summary>Whether the battle that was just lost started with this help or a better ship.</summary>
+    public bool IsTried
+    {
+        get
+        {
+            if (IsExtraLife)
+                return WasUsedLastTime;
+            // Ask the battle itself, because the loadout does not save a ship that was lent for one try.
+            int usedRank = Array.IndexOf(ShipsByHelpfulness, PlayerShip.Instance.FirstShipNumber);
+            return usedRank >= 0 && usedRank <= Array.IndexOf(ShipsByHelpfulness, Ship);
+        }
+    }
 
-    /// <summary>Returns the price in gold, or 0 for something that the player already has.</summary>
     static int PriceOf(int ship)
     {
         if (ship == ExtraLifeNumber)
@@ -78,12 +84,15 @@ sealed record RetryHelp(int Ship)
         return hasShip ? 0 : ExtraShips.PriceOf(ship);
     }
 
-    public string Text =>
-        (IsExtraLife, GoldPrice) switch
+    public string Text
+    {
+        get
         {
-            (true, 0) => Localize("retry_own_life"),
-            (true, _) => Localize("retry_life", Number(GoldPrice)),
-            (_, 0) => Localize("retry_own_ship", ShipDetailsPanel.NameOf(Ship, 0)),
-            _ => Localize("retry_ship", ShipDetailsPanel.NameOf(Ship, 0), Number(GoldPrice)),
-        };
+            int price = GoldPrice;
+            if (IsExtraLife)
+                return price == 0 ? Localize("retry_own_life") : Localize("retry_life", Number(price));
+            string shipName = ShipDetailsPanel.NameOf(Ship, 0);
+            return price == 0 ? Localize("retry_own_ship", shipName) : Localize("retry_ship", shipName, Number(price));
+        }
+    }
 }

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 readonly record struct PossibleReward(Prize Prize, string Note = "", bool IsDaily = false);
 
 /// <summary>
-/// A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>LoadoutPopup.Instance.Show(new
-/// …)</c>.
+/// A battle outside the campaign, as the loadout shows it. A mode opens the loadout with
+/// <c>LoadoutPopup.Instance.Show(new …)</c>.
 /// </summary>
 abstract class SideBattle(BattleMode mode)
 {
@@ -22,31 +22,26 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>The selected difficulty, as an index of <see cref="DifficultyKeys"/>.</summary>
     public int SelectedDifficulty { get; set; }
 
-    /// <summary>
-    /// Whether the player can choose the difficulty. Until all are passed, they have to be played in order.
-    /// </summary>
+    /// <summary>Whether the player can choose the difficulty, instead of passing one after the other.</summary>
     public virtual bool CanChooseDifficulty => false;
 
-    /// <summary>
-    /// Whether the player chooses three ships. Otherwise the loadout shows <see cref="ShipPictures"/>.
-    /// </summary>
+    /// <summary>Whether the player chooses three ships.</summary>
     public virtual bool NeedsFleet => false;
+
+    /// <summary>The ships that take part, if the player does not choose them.</summary>
     public virtual Sprite[] ShipPictures => [];
 
     /// <summary>Whether boosters can be taken along. They cannot where only drones fight.</summary>
     public virtual bool AllowsBoosters => true;
 
     /// <summary>
-    /// Name under which the selection of boosters is saved for the next loadout. Null if every loadout starts with none
-    /// selected.
+    /// The name under which the selection of boosters is saved for the next loadout. Null if it is not saved.
     /// </summary>
     public virtual string? SelectionKey => "Hero";
 
-    /// <summary>
-    /// Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.
-    /// </summary>
     public virtual bool AllowsBooster(LoadoutBooster booster) => true;
 
+    /// <summary>Whether the player can start with another ship than the first one.</summary>
     public virtual bool AllowsStartingShip => false;
 
     public virtual int Energy => PlayerState.CampaignEnergyCost;

@@ -30,10 +30,11 @@ public sealed class SideBattleView : Component
     SideBattle battle = null!;
     Action onChanged = static () => { };
 
-    internal void Show(SideBattle battle, Action changed)
+    /// <param name="onChanged">Called after every change of the ships or the difficulty.</param>
+    internal void Show(SideBattle battle, Action onChanged)
     {
         this.battle = battle;
-        this.onChanged = changed;
+        this.onChanged = onChanged;
         GameObject.SetActive(true);
         DifficultySelector.SetActive(battle.DifficultyKeys.Length > 0);
         EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
@@ -54,24 +55,34 @@ public sealed class SideBattleView : Component
         Refresh();
     }
 
-    void ChangeDifficulty(int change)
+    void ChangeDifficulty(int step)
     {
         SoundManager.PlayClick();
-        battle.SelectedDifficulty = Math.Clamp(battle.SelectedDifficulty + change, 0, battle.DifficultyKeys.Length - 1);
+        battle.SelectedDifficulty = Math.Clamp(battle.SelectedDifficulty + step, 0, battle.DifficultyKeys.Length - 1);
         Refresh();
     }
 
     void Refresh()
     {
         if (battle.DifficultyKeys.Length > 0)
-        {
-            DifficultyText.Value = Localize(battle.DifficultyKeys[battle.SelectedDifficulty]);
-            DifficultyText.Color = DifficultyColors[battle.SelectedDifficulty];
-            EasierButton.GameObject.SetActive(battle.CanChooseDifficulty && battle.SelectedDifficulty > 0);
-            HarderButton.GameObject.SetActive(
-                battle.CanChooseDifficulty && battle.SelectedDifficulty < battle.DifficultyKeys.Length - 1
-            );
-        }
+            ShowDifficulty();
+        ShowShipPictures();
+        ShowPossibleRewards();
+        onChanged();
+    }
+
+    void ShowDifficulty()
+    {
+        int difficulty = battle.SelectedDifficulty;
+        DifficultyText.Value = Localize(battle.DifficultyKeys[difficulty]);
+        DifficultyText.Color = DifficultyColors[difficulty];
+        bool isHardest = difficulty == battle.DifficultyKeys.Length - 1;
+        EasierButton.GameObject.SetActive(battle.CanChooseDifficulty && difficulty > 0);
+        HarderButton.GameObject.SetActive(battle.CanChooseDifficulty && !isHardest);
+    }
+
+    void ShowShipPictures()
+    {
         Sprite[] ships = battle.ShipPictures;
         for (int i = 0; i < ShipPictures.Length; i++)
         {
@@ -79,6 +90,10 @@ public sealed class SideBattleView : Component
             if (i < ships.Length)
                 ShipPictures[i].Sprite = ships[i];
         }
+    }
+
+    void ShowPossibleRewards()
+    {
         PossibleReward[] rewards = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
         for (int i = 0; i < PossibleRewardTags.Length; i++)
         {
@@ -87,6 +102,5 @@ public sealed class SideBattleView : Component
             if (i < rewards.Length && rewards[i].Note != "")
                 PossibleRewardTags[i].AmountText.Value = rewards[i].Note;
         }
-        onChanged();
     }
 }

@@ -7,13 +7,15 @@ public static class StarRequirement
 
     public static int Required(int level, int difficulty)
     {
-        int steps = 1 + level / (8 - 2 * difficulty) + difficulty / 2;
-        int extra = difficulty switch
+        // On harder difficulties, the requirement rises after fewer levels.
+        int levelsPerStep = 8 - 2 * difficulty;
+        int steps = 1 + level / levelsPerStep + difficulty / 2;
+        int extraStars = difficulty switch
         {
             1 when level >= 100 => 30,
             2 when level >= 50 => 60,
             _ => 0,
         };
-        return StarsPerStep * steps + extra;
+        return StarsPerStep * steps + extraStars;
     }
 }

@@ -11,10 +11,8 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
     int[] shownShips = [];
     int shownRentedShip;
 
-    public void Show(int isBossWorld)
-    {
-        ShowOnTop();
-    }
+    /// <param name="unused">Has no effect.</param>
+    public void Show(int unused) => ShowOnTop();
 
     protected override void Start()
     {
@@ -27,9 +25,9 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
                 .ThenByDescending(Ships.IsAvailable),
         ];
         ShowChoices();
-        int recommended = Array.IndexOf(shownShips, LoadoutPopup.Help?.Ship ?? 0);
-        if (recommended >= 0)
-            BoosterButton.StartPulse(ShipRows[recommended].Transform);
+        int recommendedRow = Array.IndexOf(shownShips, LoadoutPopup.Help?.Ship ?? 0);
+        if (recommendedRow >= 0)
+            BoosterButton.StartPulse(ShipRows[recommendedRow].Transform);
     }
 
     void ShowChoices()
@@ -42,27 +40,25 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
         }
     }
 
-    /// <summary>The prices change when a rented ship expires.</summary>
     protected override void Update()
     {
+        // The prices change when a rented ship expires.
         if (shownRentedShip != RentedShip.CurrentShip)
             ShowChoices();
     }
 
-    /// <summary>
-    /// Selects a ship without a further question, since its button shows the price. Ship 1, or a ship won for this try,
-    /// is the default and only deselects the other one.
-    /// </summary>
+    /// <summary>Selects a ship without a further question, since its button shows the price.</summary>
     void ClickShip(int ship)
     {
         SoundManager.PlayClick();
-        if (ship < ExtraShips.FirstShip || ship == PlayerState.GiftShipForRetry)
+        // The battle starts with ship 1, or with a ship won for this try, if no other one is selected.
+        bool isDefault = ship < ExtraShips.FirstShip || ship == PlayerState.GiftShipForRetry;
+        bool isSelected = PlayerState.StartShipIndex == ship - 1;
+        if (isDefault)
+        {
             ExtraShips.ReturnSelected();
-        else if (
-            PlayerState.StartShipIndex != ship - 1
-            && !ExtraShips.TryTakeFromStock(ship)
-            && !ExtraShips.TryBuy(ship)
-        )
+        }
+        else if (!isSelected && !ExtraShips.TryTakeFromStock(ship) && !ExtraShips.TryBuy(ship))
         {
             Purchase.TellWhatIsMissing(new(ExtraShips.PriceOf(ship)));
             return;
@@ -85,7 +81,8 @@ public sealed class StartingShipRow : Component
     public void Show(int ship, Action choose)
     {
         int wonShip = PlayerState.GiftShipForRetry;
-        int selected = PlayerState.StartShipIndex > 0 ? PlayerState.StartShipIndex + 1 : Math.Max(1, wonShip);
+        int selectedShip = PlayerState.StartShipIndex > 0 ? PlayerState.StartShipIndex + 1 : Math.Max(1, wonShip);
+        bool isSelected = ship == selectedShip;
         bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
         bool isInStock = !isFree && ExtraShips.Stock(ship) > 0;
         int price = isFree || isInStock ? 0 : ExtraShips.PriceOf(ship);
@@ -93,14 +90,13 @@ public sealed class StartingShipRow : Component
         NameText.Value = ShipDetailsPanel.NameOf(ship, 0);
         CurrencyImage.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
-        PlainPrice.Show(PriceText, RewardType.GOLD, ship == selected ? 0 : price);
+        PlainPrice.Show(PriceText, RewardType.GOLD, isSelected ? 0 : price);
         if (isFree)
             PriceText.Value = Localize("battle_free");
         else
             PriceText.Value = isInStock ? "x" + ExtraShips.Stock(ship) : Number(price);
-        Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-            ship == selected ? "ui/panel-card-selected" : "ui/panel-card"
-        );
+        Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
+        // A ship won for this try replaces ship 1.
         Button.Interactable = ship >= ExtraShips.FirstShip || wonShip <= 1;
         Button.OnClick.SetOnlyListener(choose);
     }

@@ -39,11 +39,13 @@ public static class MailNews
     }
 
     /// <summary>
-    /// Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.
+    /// Returns a text of a mail as the player should see it. Mails of the game itself contain keys for texts in the
+    /// player's language.
     /// </summary>
     public static string TextOf(string text, MailMessage mail)
     {
-        if (mail.SenderId != "")
+        bool isFromPlayer = mail.SenderId != "";
+        if (isFromPlayer)
             return Text.Escape(ProfanityFilter.Censor(text));
         object[] values =
         [
@@ -61,7 +63,7 @@ public static class MailNews
     public static Sprite? AvatarOf(MailMessage mail) =>
         mail.SenderId == "" ? Sprite.Load("icons/mail") : Avatars.PictureOf(mail.SenderAvatar);
 
-    /// <summary>Returns how long ago a mail was sent, or an empty text for 0.</summary>
+    /// <summary>Returns how long ago a mail was sent, or "" if the time is 0.</summary>
     public static string AgeOf(long time)
     {
         if (time == 0)

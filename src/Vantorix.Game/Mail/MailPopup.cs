@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>An open mail. Its attachments are claimed with the button, or when the mail is closed.</summary>
 public sealed class MailPopup : SingletonPopup<MailPopup>
 {
+    const int AttachmentsPerRow = 6;
+    const float RowHeight = 84;
+
     public Image SenderAvatarImage = null!;
     public Text SenderNameText = null!;
     public Text TitleText = null!;
@@ -16,58 +19,65 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
     public Button OpenLinkButton = null!;
     public Button AnswerButton = null!;
     public Button SenderAvatarButton = null!;
+    public UIRect TextArea = null!;
+    public UIRect Paper = null!;
 
     MailMessage shownMail = new();
     Action onMailChanged = static () => { };
 
-    /// <summary>
-    /// Attachments in a row. A second row takes space from the text; further rows make the popup taller.
-    /// </summary>
-    const int AttachmentsPerRow = 6;
-    const float RowHeight = 84;
-
-    public UIRect TextArea = null!;
-    public UIRect Paper = null!;
-
     bool HasAttachments => shownMail.Items.Length > 0;
 
+    /// <param name="changed">Called when the mail has been read, or its attachments have been claimed.</param>
     public void Show(MailMessage mail, Action changed)
     {
         shownMail = mail;
-        this.onMailChanged = changed;
+        onMailChanged = changed;
         bool isPersonal = mail.SenderId != "";
         SenderAvatarImage.Sprite = MailNews.AvatarOf(mail);
         SenderNameText.Value = MailNews.SenderOf(mail);
         TimeText.Value = MailNews.AgeOf(mail.Time);
         TitleText.Value = MailNews.TextOf(mail.Title, mail);
         ContentText.Value = MailNews.TextOf(mail.Text, mail);
-        Prize[] attachments = [.. MailAttachments.PrizesIn(mail)];
+        ShowAttachments([.. MailAttachments.PrizesIn(mail)]);
+        BlockButton.GameObject.SetActive(isPersonal);
+        AnswerButton.GameObject.SetActive(isPersonal);
+        OpenLinkButton.GameObject.SetActive(mail.Link != "");
+        SenderAvatarButton.Enabled = isPersonal;
+        BindButtons();
+        ShowClaimState();
+        ShowOnTop();
+        if (!mail.IsRead && !HasAttachments)
+            GameRequests.SendClanRequest(new OpenMailRequest { MailId = mail.Id }, _ => MarkRead());
+    }
+
+    void ShowAttachments(Prize[] attachments)
+    {
         AttachmentArea.SetActive(attachments.Length > 0);
         for (int i = 0; i < AttachmentTags.Length; i++)
             AttachmentTags[i].Show(attachments.ElementAtOrDefault(i));
         int extraRows = (attachments.Length - 1) / AttachmentsPerRow;
         if (extraRows > 0)
-        {
-            UIRect rewardArea = AttachmentArea.Get<UIRect>()!;
-            rewardArea.SizeDelta += new Vector2(0, extraRows * RowHeight);
-            rewardArea.AnchoredPosition += new Vector2(0, extraRows * RowHeight / 2);
-            TextArea.SizeDelta -= new Vector2(0, RowHeight);
-            TextArea.AnchoredPosition += new Vector2(0, RowHeight / 2);
-            Paper.SizeDelta += new Vector2(0, (extraRows - 1) * RowHeight);
-        }
-        BlockButton.GameObject.SetActive(isPersonal);
-        AnswerButton.GameObject.SetActive(isPersonal);
-        OpenLinkButton.GameObject.SetActive(mail.Link != "");
+            MakeRoomForAttachments(extraRows);
+    }
+
+    /// <summary>The second row takes space from the text. Further rows make the popup taller.</summary>
+    void MakeRoomForAttachments(int extraRows)
+    {
+        UIRect attachmentRect = AttachmentArea.Get<UIRect>()!;
+        attachmentRect.SizeDelta += new Vector2(0, extraRows * RowHeight);
+        attachmentRect.AnchoredPosition += new Vector2(0, extraRows * RowHeight / 2);
+        TextArea.SizeDelta -= new Vector2(0, RowHeight);
+        TextArea.AnchoredPosition += new Vector2(0, RowHeight / 2);
+        Paper.SizeDelta += new Vector2(0, (extraRows - 1) * RowHeight);
+    }
+
+    void BindButtons()
+    {
         ClaimButton.OnClick.SetOnlyListener(ClickClaim);
         BlockButton.OnClick.SetOnlyListener(ClickBlock);
         AnswerButton.OnClick.SetOnlyListener(ClickAnswer);
         OpenLinkButton.OnClick.SetOnlyListener(ClickGo);
-        SenderAvatarButton.Enabled = isPersonal;
         SenderAvatarButton.OnClick.SetOnlyListener(() => ProfileBehaviour.OpenPlayerCard(shownMail.SenderId));
-        ShowClaimState();
-        ShowOnTop();
-        if (!mail.IsRead && !HasAttachments)
-            GameRequests.SendClanRequest(new OpenMailRequest { MailId = mail.Id }, _ => MarkRead());
     }
 
     void ShowClaimState()
@@ -107,10 +117,14 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
     }
 
     /// <summary>
-    /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player
-    /// is not stuck here.
+    /// Closes the mail, and then claims its attachments. If the server does not answer, they stay in the mail, and the
+    /// player is not stuck here.
     /// </summary>
-    public override void Hide() => Hide(HasAttachments && !shownMail.IsRead ? ClaimAttachments : null);
+    public override void Hide()
+    {
+        bool hasUnclaimedAttachments = HasAttachments && !shownMail.IsRead;
+        Hide(hasUnclaimedAttachments ? ClaimAttachments : null);
+    }
 
     void ClickBlock()
     {

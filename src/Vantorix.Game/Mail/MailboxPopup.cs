@@ -22,16 +22,14 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     /// <summary>The number of unread mails when the list was requested.</summary>
     int unreadCountAtRequest;
 
-    /// <summary>
-    /// Opens a tab with unread mails. Also repeats claims whose response was lost: such a mail looks claimed, but its
-    /// attachments have not been granted yet.
-    /// </summary>
+    /// <summary>Opens the mailbox with personal mails, unless only the other tab has unread ones.</summary>
     public void Show()
     {
-        openTab =
-            PlayerState.UnreadPersonalMails == 0 && PlayerState.UnreadGlobalMails > 0 ? MailTab.System : MailTab.User;
+        bool hasOnlyGlobalNews = PlayerState.UnreadPersonalMails == 0 && PlayerState.UnreadGlobalMails > 0;
+        openTab = hasOnlyGlobalNews ? MailTab.System : MailTab.User;
         Reload();
         ShowOnTop();
+        // If the response to a claim was lost, the mail looks claimed, but its attachments have not been granted yet.
         ClanDeals.SettleOutstanding(ClanDeals.ShowRewards, static _ => { });
     }
 
@@ -40,21 +38,22 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = Reload;
         for (int i = 0; i < Tabs.Count; i++)
         {
-            MailTab target = (MailTab)i;
-            Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
-                {
-                    SoundManager.PlayClick();
-                    openTab = target;
-                    Rows.ScrollToTop();
-                    Reload();
-                });
+            MailTab tab = (MailTab)i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
     }
 
-    /// <summary>Lists mails that arrive meanwhile, but not during input, because the rows would move.</summary>
+    void ClickTab(MailTab tab)
+    {
+        SoundManager.PlayClick();
+        openTab = tab;
+        Rows.ScrollToTop();
+        Reload();
+    }
+
     protected override void Update()
     {
+        // List mails that have arrived in the meantime. Wait until there is no input, because the rows move.
         if (MailNews.UnreadCount > unreadCountAtRequest && Input.IsIdle)
             RequestMails();
     }
@@ -71,33 +70,38 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
 
     void RequestMails()
     {
-        int requestedTurn = reloadCount;
+        int reloadCountAtRequest = reloadCount;
         unreadCountAtRequest = MailNews.UnreadCount;
-        void Fill(FetchMailResponse response)
-        {
-            if (requestedTurn == reloadCount && this.IsAlive())
-                ShowMails(response.Mails);
-        }
-        void Fail(string problem)
-        {
-            // Mails that are already listed are more useful than the error, so keep them.
-            if (requestedTurn == reloadCount && this.IsAlive() && NoticeText.Value != "")
-                NoticeText.Value = problem;
-        }
         if (openTab == MailTab.User)
             GameRequests.SendClanRequest(new FetchReceivedMailRequest(), Fill, Fail);
         else
             GameRequests.SendClanRequest(new FetchGlobalMailRequest(), Fill, Fail);
+
+        bool IsStillWanted() => reloadCountAtRequest == reloadCount && this.IsAlive();
+
+        void Fill(FetchMailResponse response)
+        {
+            if (IsStillWanted())
+                ShowMails(response.Mails);
+        }
+
+        void Fail(string problem)
+        {
+            // Mails that are already listed are more useful than the error, so keep them.
+            bool areMailsListed = NoticeText.Value == "";
+            if (IsStillWanted() && !areMailsListed)
+                NoticeText.Value = problem;
+        }
     }
 
-    void ShowMails(List<MailMessage> records)
+    void ShowMails(List<MailMessage> mails)
     {
-        NoticeText.Value = records.Count == 0 ? Localize("mail_none") : "";
-        shownRows.Fill(Rows, [.. records.Select(RowEntryOf)]);
-        int unread = records.Count(static mail => !mail.IsRead);
+        NoticeText.Value = mails.Count == 0 ? Localize("mail_none") : "";
+        shownRows.Fill(Rows, [.. mails.Select(RowEntryOf)]);
+        int unreadCount = mails.Count(static mail => !mail.IsRead);
         MailNews.SetUnreadCounts(
-            openTab == MailTab.User ? unread : PlayerState.UnreadPersonalMails,
-            openTab == MailTab.System ? unread : PlayerState.UnreadGlobalMails
+            openTab == MailTab.User ? unreadCount : PlayerState.UnreadPersonalMails,
+            openTab == MailTab.System ? unreadCount : PlayerState.UnreadGlobalMails
         );
         unreadCountAtRequest = MailNews.UnreadCount;
         HomeEntries.Mail.MarkSeen();
@@ -110,18 +114,20 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         string[] details = [MailNews.SenderOf(mail), MailNews.AgeOf(mail.Time)];
         string about = string.Join(" · ", details.Where(static detail => detail != ""));
         string unreadKey = mail.Items.Length > 0 ? "mail_open_gift" : "mail_read";
-        void Open() => MailPopup.Instance.Show(mail, Reload);
+        bool canDelete = mail.IsRead && !mail.IsForEverybody;
         return new(
             MailNews.AvatarOf(mail),
             MailNews.TextOf(mail.Title, mail),
             about,
             new(mail.IsRead ? "mail_open" : unreadKey, Open),
-            mail.IsForEverybody || !mail.IsRead ? null : new("mail_delete", () => Delete(mail))
+            canDelete ? new("mail_delete", () => Delete(mail)) : null
         )
         {
             IsFaded = mail.IsRead,
             OnClick = Open,
         };
+
+        void Open() => MailPopup.Instance.Show(mail, Reload);
     }
 
     void Delete(MailMessage mail) =>

@@ -15,20 +15,21 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
     protected override InputField RequestedField => TitleInput.Value == "" ? TitleInput : ContentInput;
 
     /// <summary>Opens a new mail. Players without a name have to choose one first.</summary>
-    public static void EnsureNameAndShow(string toUserName, string toUserID)
+    public static void EnsureNameAndShow(string name, string id)
     {
         if (ClosedFeatures.NotifyIfClosed(ClosableFeatures.mail))
             return;
-        PlayerNamePopup.EnsureName(() => Instance.Show(toUserName, toUserID));
+        PlayerNamePopup.EnsureName(() => Instance.Show(name, id));
     }
 
-    public void Show(string toUserName, string toUserID)
+    /// <summary>Opens a new mail to a player or clan. An unsent one to the same recipient is still there.</summary>
+    public void Show(string name, string id)
     {
-        this.recipientName = RankingRow.DisplayNameOf(toUserName);
-        this.recipientId = toUserID;
-        RecipientNameText.Value = Localize("mail_to", this.recipientName);
-        TitleInput.DraftKey = "title " + toUserID;
-        ContentInput.DraftKey = "letter " + toUserID;
+        recipientName = RankingRow.DisplayNameOf(name);
+        recipientId = id;
+        RecipientNameText.Value = Localize("mail_to", recipientName);
+        TitleInput.DraftKey = "title " + id;
+        ContentInput.DraftKey = "letter " + id;
         ShowOnTop();
     }
 
@@ -51,7 +52,8 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         if (title == "" || text == "")
         {
             ToastManager.Instance.Show(Localize("mail_needs_words"));
-            (title == "" ? TitleInput : ContentInput).FocusAndSelect();
+            InputField emptyInput = title == "" ? TitleInput : ContentInput;
+            emptyInput.FocusAndSelect();
             return;
         }
         if (!ProfanityFilter.CheckAndNotify(title, true) || !ProfanityFilter.CheckAndNotify(text, true))
@@ -67,18 +69,21 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         WaitingPopup.Instance.Show();
         GameRequests.SendClanRequest(
             new SendMailRequest { Mail = mail },
-            _ =>
-                WaitingPopup.Instance.Hide(() =>
-                {
-                    ToastManager.Instance.Show(Localize("mail_sent", recipientName));
-                    if (!this.IsAlive())
-                        return;
-                    TitleInput.Value = ContentInput.Value = "";
-                    // The callback prevents a return to the mail that was answered.
-                    Hide(static () => { });
-                }),
+            _ => WaitingPopup.Instance.Hide(ConfirmAndClose),
             static problem => WaitingPopup.Instance.Hide(problem)
         );
+    }
+
+    void ConfirmAndClose()
+    {
+        ToastManager.Instance.Show(Localize("mail_sent", recipientName));
+        if (!this.IsAlive())
+            return;
+        // Otherwise, the fields would keep the text as a draft.
+        ContentInput.Value = "";
+        TitleInput.Value = "";
+        // The callback prevents a return to the mail that was answered.
+        Hide(static () => { });
     }
 
     public void ClickClose()

@@ -19,7 +19,7 @@ public partial class BattleMode
     public static readonly BattleMode Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame");
     public static readonly BattleMode Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
 
-    /// <summary>A new mode needs a class and an entry here.</summary>
+    /// <summary>All modes. A new one needs a class and an entry here.</summary>
     public static readonly BattleMode[] All =
     [
         Campaign,
@@ -49,5 +49,5 @@ public partial class BattleMode
         Squads,
     ];
 
-    public static BattleMode? ForLoadingScene(string loading) => Array.Find(All, mode => mode.LoadingScene == loading);
+    public static BattleMode? ForLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
 }

@@ -6,7 +6,7 @@ public partial class BattleMode
     /// <summary>The scene to which the result and the pause menu lead.</summary>
     public virtual string ExitScene => "Home";
 
-    /// <summary>Number of the nebula in the background. Null for the one of the campaign level.</summary>
+    /// <summary>The number of the nebula in the background. Null for the one of the campaign level.</summary>
     public virtual int? NebulaNumber => null;
 
     /// <summary>A fixed planet in the background. Null for planets that drift by.</summary>
@@ -62,7 +62,7 @@ public partial class BattleMode
     public virtual void Replay() => LoadingOverlay.LoadScene(Scenes.Active);
 
     /// <summary>
-    /// Energy that <see cref="Replay"/> takes at once. 0 if it opens a loadout, which shows the price itself.
+    /// The energy that <see cref="Replay"/> takes at once. It is 0 if a loadout opens, which shows the price itself.
     /// </summary>
     public virtual int ReplayEnergy => 0;
 
@@ -80,7 +80,7 @@ public partial class BattleMode
         return Math.Max(1, (int)(100 * health / maxHealth));
     }
 
-    /// <summary>Returns how little was missing to win, or null if it was a lot.</summary>
+    /// <summary>Returns a remark on how little was missing to win, or null if it was a lot.</summary>
     protected static string? NarrowMissRemark(int passed)
     {
         const int NarrowBossPercent = 50;
@@ -89,7 +89,8 @@ public partial class BattleMode
             return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
         int waves = LevelManager.InstanceExists ? LevelManager.Instance.WaveCount : 0;
-        int missing = waves - passed;
-        return missing > 0 && missing <= NarrowWaveShare * waves ? Localize("battle_waves_left", missing) : null;
+        int missingWaves = waves - passed;
+        bool isNarrow = missingWaves > 0 && missingWaves <= NarrowWaveShare * waves;
+        return isNarrow ? Localize("battle_waves_left", missingWaves) : null;
     }
 }

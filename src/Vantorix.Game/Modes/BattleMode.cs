@@ -8,15 +8,19 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
 {
     public GamePlayMode Id { get; } = id;
 
-    /// <summary>The battle scene, and the loading scene that leads into it.</summary>
+    /// <summary>The scene of the battle.</summary>
     public string Scene { get; } = scene;
+
+    /// <summary>The scene that loads the battle.</summary>
     public string LoadingScene { get; } = loading;
 
-    /// <summary>Number of players in a match, or 0 for a battle with one player.</summary>
+    /// <summary>The number of players in a match, or 0 for a battle with one player.</summary>
     public int PlayerCount { get; init; }
+
+    /// <summary>Whether the players of a match fight in teams.</summary>
     public bool IsTeam { get; init; }
 
-    /// <summary>Whether lives are counted and waves never end.</summary>
+    /// <summary>Whether the waves never end. The player has a number of lives.</summary>
     public bool IsEndless { get; init; }
 
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
@@ -26,15 +30,15 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual int EnemyStrength => MatchDifficulty.PowerRange();
 
     /// <summary>
-    /// Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see
-    /// cref="BossEndurance"/>).
+    /// Whether the bosses' health adapts to the ship, so that all fights take about the same time. <see
+    /// cref="BossEndurance"/> does this.
     /// </summary>
     public virtual bool ShouldAdaptBossHealth => false;
 
-    /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
+    /// <summary>The palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? EnemyPalette => null;
 
-    /// <summary>Template of ordinary enemies.</summary>
+    /// <summary>The template of ordinary enemies.</summary>
     public virtual string EnemyTemplate => "EnemyNew";
 
     /// <summary>How often the player can be revived.</summary>
@@ -55,17 +59,15 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     /// <summary>Shows the next wave.</summary>
     public virtual void Show(LevelManager waves) => waves.ShowCampaignWave();
 
-    /// <summary>Total number of waves, in modes that load them bit by bit during the battle.</summary>
+    /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
     public virtual int StreamedWaveCount => 0;
 
     /// <summary>Starts a wave after its announcement.</summary>
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
-    /// <summary>
-    /// Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.
-    /// </summary>
+    /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
     public virtual bool HandleWin(BattleManager battle) => battle.WinLevel();
 
-    /// <inheritdoc cref="HandleWin"/>
+    /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
     public virtual bool HandleLoss(BattleManager battle) => battle.LoseLevel();
 }

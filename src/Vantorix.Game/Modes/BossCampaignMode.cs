@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
+/// <summary>Battles against a single boss of the campaign, on three difficulties.</summary>
 sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCampaign", "LoadingBoss")
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     static int Boss => BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+
+    /// <summary>The difficulty, from 1 to 3.</summary>
+    static int Difficulty => Math.Clamp(BattleManager.BossDifficulty, 1, Difficulties.Length);
 
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;
@@ -16,15 +20,20 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override bool HandleLoss(BattleManager battle) => true;
 
-    public override (string, string)? Title =>
-        (BossBook.NameOf(Boss) + " - " + new string('I', Math.Clamp(BattleManager.BossDifficulty, 1, 3)), "");
+    public override (string, string)? Title
+    {
+        get
+        {
+            string romanDifficulty = new('I', Difficulty);
+            return ($"{BossBook.NameOf(Boss)} - {romanDifficulty}", "");
+        }
+    }
 
-    /// <summary>A boss has one star for each difficulty at which it was defeated.</summary>
     public override void Show(BattleResult result, int passed)
     {
-        result.LevelText.Value =
-            $"{BossBook.NameOf(Boss)} · {Localize(Difficulties[Math.Clamp(BattleManager.BossDifficulty, 1, 3) - 1])}";
+        result.LevelText.Value = $"{BossBook.NameOf(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
         result.HideWaves();
+        // A boss has one star for each difficulty on which it was defeated.
         result.ShowStars(BossRecord.StarsOf(Boss));
     }
 

@@ -23,14 +23,12 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override void AddSceneObjects()
     {
-        if (BattleManager.PlayedLevel == BombEnemySpawner.BombLevel)
+        int level = BattleManager.PlayedLevel;
+        if (level == BombEnemySpawner.BombLevel)
             BombEnemySpawner.Place();
-        if (
-            ServerLink.IsOpen
-            && BattleManager.PlayedLevel > 0
-            && BattleManager.PlayedLevel == ProtectedData.Get(SaveKeys.CampaignLevel, 1)
-        )
-            GameRequests.PlayerPercentile.RequestForLevel(BattleManager.PlayedLevel);
+        bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        if (isNewestLevel && ServerLink.IsOpen)
+            GameRequests.PlayerPercentile.RequestForLevel(level);
     }
 
     public override (string, string)? Title
@@ -41,7 +39,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
                 return null;
             return (
                 Localize("title_level_with_value", BattleManager.PlayedLevel),
-                Localize(Difficulties[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, 2)])
+                Localize(Difficulties[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, Difficulties.Length - 1)])
             );
         }
     }
@@ -57,7 +55,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         if (BattleManager.PlayedLevel == 0)
             return null;
-        // Called for the last level, too, because this also saves the time.
+        // This also saves the time, so it must not be skipped for the last level.
         string? timeRemark =
             LevelTimes.StoreAndCompareTime(
                 BattleManager.PlayedLevel,
@@ -72,10 +70,12 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() =>
-        LoadoutPopup.Instance.ShowWithDifficulty(
-            BattleManager.Instance.Outcome == BattleOutcome.Won ? null : BattleManager.CampaignDifficultyIndex
-        );
+    /// <summary>After a defeat, the same difficulty is selected again.</summary>
+    public override void Replay()
+    {
+        bool isWon = BattleManager.Instance.Outcome == BattleOutcome.Won;
+        LoadoutPopup.Instance.ShowWithDifficulty(isWon ? null : BattleManager.CampaignDifficultyIndex);
+    }
 
     public override void ContinueAfterWin()
     {
@@ -85,10 +85,11 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             Scenes.Load("Home");
             return;
         }
-        if (
-            CampaignEnd.IsReached
-            && CampaignEnd.NextLevelWithMissingStarsAfter(BattleManager.PlayedLevel) is > 0 and var starLevel
-        )
+        // Once the campaign is finished, the map offers a level with missing stars.
+        int starLevel = CampaignEnd.IsReached
+            ? CampaignEnd.NextLevelWithMissingStarsAfter(BattleManager.PlayedLevel)
+            : 0;
+        if (starLevel > 0)
         {
             PlayerState.ShouldReturnToLevelMap = true;
             PlayerState.LevelShownFirst = starLevel;

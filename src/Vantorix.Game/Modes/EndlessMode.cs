@@ -15,9 +15,6 @@ sealed class EndlessMode : BattleMode
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
 
-    static EndlessStage StageOf(bool isWon) =>
-        isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
-
     public override void Show(BattleResult result, int passed)
     {
         EndlessStage stage = StageOf(result.IsWon);
@@ -31,43 +28,52 @@ sealed class EndlessMode : BattleMode
             result.ShowTitle(Localize("battle_wave_reached", passed + 1));
     }
 
-    static string? BossGold =>
-        BattleManager.EarnedBossGold > 0 ? Localize("endless_boss_gold", Number(BattleManager.EarnedBossGold)) : null;
-
     public override string? VictoryRemark() => BossGold;
 
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
     public override string? DefeatRemark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave();
-        int left = StageOf(false).LastWave - passed;
-        string record = passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1);
-        List<string> lines = [record];
+        List<string> lines =
+        [
+            passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1),
+        ];
         if (BossGold is { } gold)
             lines.Add(gold);
-        if (left > 0)
+        int wavesToReward = StageOf(isWon: false).LastWave - passed;
+        if (wavesToReward > 0)
         {
             int nextStart = EndlessLevelGenerator.RunStartWave(Math.Max(best, passed));
             lines.Add(
-                nextStart > 0 ? Localize("endless_camp", nextStart + 1) : Localize("battle_waves_to_reward", left)
+                nextStart > 0
+                    ? Localize("endless_camp", nextStart + 1)
+                    : Localize("battle_waves_to_reward", wavesToReward)
             );
         }
         return string.Join('\n', lines);
     }
+
+    /// <summary>After a win, the current stage is already the next one.</summary>
+    static EndlessStage StageOf(bool isWon) =>
+        isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
+
+    static string? BossGold =>
+        BattleManager.EarnedBossGold > 0 ? Localize("endless_boss_gold", Number(BattleManager.EarnedBossGold)) : null;
 
     public override bool CanResumeLater => true;
 
     public override void Abandon(BattleManager battle)
     {
         EndlessWheelPopup.GiveWonHelp(continuesRun: false);
-        if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
+        bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.EndStage();
+        if (!isStageWon)
             battle.SaveEndlessRun();
     }
 
     public override void Replay()
     {
         EndlessLevelGenerator.RepeatLastStage();
-        LoadoutPopup.Instance.Show(true);
+        LoadoutPopup.Instance.Show(isEndless: true);
     }
 
     public override void ContinueAfterWin()

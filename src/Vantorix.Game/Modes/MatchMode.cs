@@ -6,11 +6,14 @@ sealed class MatchMode : MultiplayerMode
     public MatchMode(string scene, string loading, int players)
         : base(scene, loading, players) { }
 
-    public static BattleMode Of(MatchFormat form) =>
-        Array.Find(
-            All,
-            mode => mode is MatchMode && mode.PlayerCount == form.PlayerCount && mode.IsTeam == form.PlayersPerTeam > 1
-        ) ?? throw new NotSupportedException($"There is no battle mode for a match of this form: {form}");
+    public static BattleMode Of(MatchFormat format)
+    {
+        bool isTeamMatch = format.PlayersPerTeam > 1;
+        return Array.Find(
+                All,
+                mode => mode is MatchMode && mode.PlayerCount == format.PlayerCount && mode.IsTeam == isTeamMatch
+            ) ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
+    }
 
     public override object[] ReportedDetails => [PlayerState.PvpMode.ToString()];
     public override int? NebulaNumber => MenuSky.RegionOf(MatchFlow.Current?.State.Id);

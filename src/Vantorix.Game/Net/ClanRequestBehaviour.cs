@@ -10,7 +10,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
     {
         if (IsBlockedByBattle)
         {
-            Log.Error("Canceling Clan Request while playing: " + GetType().Name);
+            Log.Error("Clan requests are not sent during a battle: " + GetType().Name);
             World.RunOnMainThread(() => answered(null));
             return;
         }
@@ -37,8 +37,10 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
         && BattleManager.IsPlaying
         && BattleManager.Instance.Mode.Id != GamePlayMode.Survival;
 
-    /// <summary>For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.</summary>
-    public void SendAndProcess(Req request, int timeout, int tryRequestMax = 1) =>
+    /// <summary>
+    /// For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.
+    /// </summary>
+    public void SendAndProcess(Req request, int timeout, int tries = 1) =>
         SendRequest(
             request,
             reply =>
@@ -49,11 +51,11 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
                     HandleResponse(reply);
             },
             timeout,
-            tryRequestMax
+            tries
         );
 
     /// <summary>Receives a message that can be shown to the player.</summary>
-    public virtual void HandleError(string error) => Log.Error("Clan Request OnError: " + error);
+    public virtual void HandleError(string error) => Log.Error($"{GetType().Name} failed: {error}");
 
     public virtual void HandleResponse(Resp? data) { }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gives features access to their requests. Each request has a property in the folder of its feature: <c>public static
-/// DonateClan mDonateClan => Sender&lt;DonateClan&gt;();</c>
+/// Gives features access to their requests. Each type of request has a property like <see cref="Ping"/> in the folder
+/// of its feature.
 /// </summary>
 public partial class GameRequests : PersistentSingleton<GameRequests>
 {
@@ -30,5 +30,9 @@ public partial class GameRequests : PersistentSingleton<GameRequests>
         );
     }
 
-    public void SendPing() => Ping.SendPing(nextPingNumber++);
+    public void SendPing()
+    {
+        Ping.SendPing(nextPingNumber);
+        nextPingNumber++;
+    }
 }

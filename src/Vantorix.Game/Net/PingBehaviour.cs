@@ -3,13 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Tells the server that this player is online, and sets the clock.</summary>
 public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
 {
+    const int TimeoutSeconds = 5;
+
     /// <summary>Whether the server has answered since the game started.</summary>
     public static bool HasServerAnswered { get; private set; }
 
     static PingBehaviour() => World.OnReset(static () => HasServerAnswered = false);
 
-    public void SendPing(int id) =>
-        SendAndProcess(new() { SequenceNumber = id, UtcOffsetSeconds = TrustedTime.UtcOffsetSeconds }, 5);
+    public void SendPing(int number) =>
+        SendAndProcess(
+            new() { SequenceNumber = number, UtcOffsetSeconds = TrustedTime.UtcOffsetSeconds },
+            TimeoutSeconds
+        );
 
     /// <summary>
     /// Tries a password that the player has typed. It only replaces the old one if the server accepts it.
@@ -20,13 +25,14 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
             ServerEndpoints.Game,
             ServerEndpoints.PasswordHeader,
             new(),
-            5,
-            1,
+            TimeoutSeconds,
+            tries: 1,
             reply =>
             {
-                if (reply is { Status: ReplyStatus.Ok })
+                bool isAccepted = reply is { Status: ReplyStatus.Ok };
+                if (isAccepted)
                     ServerIdentity.StoreProof(proof);
-                done(reply is { Status: ReplyStatus.Ok });
+                done(isAccepted);
             },
             credentials: (CurrentPlayer.Id, CurrentPlayer.Trim(proof))
         );
@@ -36,10 +42,12 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
         HasServerAnswered = true;
         if (data == null)
             return;
-        if (data is { Status: ReplyStatus.Ok, NewPassword.Length: > 0 })
-            ServerIdentity.StoreProof(data.NewPassword);
         if (data.Status == ReplyStatus.Ok)
+        {
+            if (data.NewPassword is { Length: > 0 })
+                ServerIdentity.StoreProof(data.NewPassword);
             ClosedFeatures.SetFlags(data.ClosedFeatures);
+        }
         if (data.ServerTime != 0)
             TrustedTime.StoreServerTime(data.ServerTime);
     }

@@ -4,10 +4,12 @@ namespace Vantorix.Game;
 /// Queue of reports that must reach the server. They are stored until it has confirmed them, even if the connection
 /// fails or the game restarts. The server must ignore duplicates.
 /// </summary>
+/// <param name="key">The key under which the reports are stored.</param>
 /// <param name="send">Sends a report, and calls back with whether the server has received it.</param>
 sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
     where T : class
 {
+    /// <summary>The encoded reports, oldest first.</summary>
     string[] StoredReports
     {
         get => SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -20,17 +22,23 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
 
     public int Count => StoredReports.Length;
 
+    /// <summary>Adds a report and sends all that are waiting.</summary>
+    public void Add(T report)
+    {
+        Enqueue(report);
+        SendAll(static () => { });
+    }
+
+    /// <summary>Adds a report, which waits for the next call of <see cref="SendAll"/>.</summary>
     public void Enqueue(T report) => StoredReports = [.. StoredReports, Encode(report)];
 
-    static string Encode(T report) => Convert.ToBase64String(MessageFormat.Pack(report));
-
-    static T Decode(string stored) => MessageFormat.Unpack<T>(Convert.FromBase64String(stored));
-
     /// <summary>
-    /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When
-    /// there are too many, the oldest is dropped.
+    /// Merges a report with a waiting one, or else adds it. This is for frequent reports, which would pile up while the
+    /// server cannot be reached. When there are too many, the oldest is dropped.
     /// </summary>
-    /// <param name="tryMerge">Adds the new report to a waiting one and returns true, if they belong together.</param>
+    /// <param name="tryMerge">
+    /// Adds the new report to the given one and returns true. Returns false if the two do not belong together.
+    /// </param>
     public void MergeOrEnqueue(T report, Predicate<T> tryMerge)
     {
         const int MaxReports = 60;
@@ -46,12 +54,6 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
             return;
         }
         StoredReports = [.. stored.TakeLast(MaxReports - 1), Encode(report)];
-    }
-
-    public void Add(T report)
-    {
-        Enqueue(report);
-        SendAll(static () => { });
     }
 
     /// <summary>Sends the reports one after the other. If one fails, the rest keeps waiting.</summary>
@@ -76,4 +78,8 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
             }
         );
     }
+
+    static string Encode(T report) => Convert.ToBase64String(MessageFormat.Pack(report));
+
+    static T Decode(string stored) => MessageFormat.Unpack<T>(Convert.FromBase64String(stored));
 }

@@ -38,8 +38,10 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
                 )
         );
 
-    /// <summary>For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.</summary>
-    public void SendAndProcess(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) =>
+    /// <summary>
+    /// For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.
+    /// </summary>
+    public void SendAndProcess(Req request, int timeout, int tries = 1, Action<bool>? onFinish = null) =>
         SendRequest(
             request,
             reply =>
@@ -51,18 +53,20 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
                 onFinish?.Invoke(reply != null);
             },
             timeout,
-            tryRequestMax
+            tries
         );
 
     /// <summary>Shows a message from the server to the player, without the brackets that may surround it.</summary>
     static void ShowMessage(string? message)
     {
-        if (!string.IsNullOrEmpty(message))
-            ConfirmPopup.Instance.Show(message[0] == '[' ? message[1..^1] : message);
+        if (string.IsNullOrEmpty(message))
+            return;
+        bool hasBrackets = message[0] == '[';
+        ConfirmPopup.Instance.Show(hasBrackets ? message[1..^1] : message);
     }
 
     /// <summary>Receives a message that can be shown to the player.</summary>
-    public virtual void HandleError(string error) => Log.Info("OnError " + error);
+    public virtual void HandleError(string error) => Log.Info($"{GetType().Name} failed: {error}");
 
     public virtual void HandleResponse(Resp? data) { }
 }

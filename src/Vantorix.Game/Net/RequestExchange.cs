@@ -8,7 +8,13 @@ namespace Vantorix.Game;
 /// </summary>
 static class RequestExchange
 {
+    const string SecurityVersionHeader = "sv";
+    const string PlatformHeader = "pl";
+    const string LastVersionHeader = "lvr";
+
     /// <summary>Calls back with null if there was no readable response.</summary>
+    /// <param name="seconds">Time limit of each try.</param>
+    /// <param name="finish">Completes a large request on the background thread.</param>
     /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
     public static void Send<TRequest, TReply>(
         Component owner,
@@ -90,9 +96,9 @@ static class RequestExchange
             (ServerEndpoints.PlayerIdHeader, id),
             (ServerEndpoints.DeviceIdHeader, ServerIdentity.GetDeviceId()),
             (passwordHeader, credentials?.Proof ?? CurrentPlayer.Proof),
-            ("sv", SaveData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
-            ("pl", ServerIdentity.GetPlatformNumber().ToString(CultureInfo.InvariantCulture)),
-            ("lvr", SaveData.GetLastVersion().ToString(CultureInfo.InvariantCulture)),
+            (SecurityVersionHeader, SaveData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
+            (PlatformHeader, ServerIdentity.GetPlatformNumber().ToString(CultureInfo.InvariantCulture)),
+            (LastVersionHeader, SaveData.GetLastVersion().ToString(CultureInfo.InvariantCulture)),
         ];
     }
 }

@@ -9,6 +9,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// A server that this game can start on the same machine. Both functions are called on a background thread.
 /// </summary>
+/// <param name="Build">Returns the version of the server that this game would start.</param>
 public sealed record ServerLauncher(Func<string> Build, Action Start);
 
 /// <summary>
@@ -17,6 +18,12 @@ public sealed record ServerLauncher(Func<string> Build, Action Start);
 /// </summary>
 public static class ServerLink
 {
+    /// <summary>
+    /// Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the
+    /// end.
+    /// </summary>
+    public const float RetrySeconds = 20;
+
     static readonly TimeSpan StartupTimeout = TimeSpan.FromSeconds(10);
     static readonly TimeSpan ShortRetryDelay = TimeSpan.FromMilliseconds(100);
     static readonly TimeSpan LongRetryDelay = TimeSpan.FromSeconds(5);
@@ -29,21 +36,15 @@ public static class ServerLink
 
     static HttpClient client = NewClient();
 
-    static HttpClient NewClient() =>
-        new(
-            new SocketsHttpHandler
-            {
-                UseProxy = false,
-                UseCookies = false,
-                ConnectTimeout = TimeSpan.FromSeconds(3),
-            }
-        )
-        {
-            Timeout = Timeout.InfiniteTimeSpan,
-        };
-
+    /// <summary>Ends everything that belongs to the current link. Null if there is none.</summary>
     static CancellationTokenSource? cancellation;
+
+    /// <summary>
+    /// Whether the server answers. Not completed while that is still open, so that requests can wait for the result.
+    /// </summary>
     static TaskCompletionSource<bool> connectionResult = NewConnectionResult();
+
+    static int pendingResponses;
     static string address = "";
     static string lastFailure = "";
 
@@ -63,8 +64,6 @@ public static class ServerLink
     /// meanwhile.
     /// </summary>
     public static bool HasStartedServer { get; private set; }
-
-    static int pendingResponses;
 
     /// <summary>
     /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and
@@ -105,6 +104,19 @@ public static class ServerLink
         connectionResult = NewConnectionResult();
     }
 
+    static HttpClient NewClient() =>
+        new(
+            new SocketsHttpHandler
+            {
+                UseProxy = false,
+                UseCookies = false,
+                ConnectTimeout = TimeSpan.FromSeconds(3),
+            }
+        )
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
+
     /// <summary>Lets waiting requests continue on a background thread.</summary>
     static TaskCompletionSource<bool> NewConnectionResult() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -113,8 +125,8 @@ public static class ServerLink
         if (server.Contains("://", StringComparison.Ordinal))
             return server.TrimEnd('/');
         // Colons in brackets belong to an IPv6 address.
-        return "http://"
-            + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{ServerEndpoints.Port}");
+        bool hasPort = server.LastIndexOf(':') > server.LastIndexOf(']');
+        return hasPort ? $"http://{server}" : $"http://{server}:{ServerEndpoints.Port}";
     }
 
     /// <summary>
@@ -191,12 +203,6 @@ public static class ServerLink
     }
 
     /// <summary>
-    /// Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the
-    /// end.
-    /// </summary>
-    public const float RetrySeconds = 20;
-
-    /// <summary>
     /// Like <see cref="RequestText"/>, but repeats the request, and only calls back once there is a response.
     /// </summary>
     public static void RequestTextUntilAnswered(string path, Component owner, Action<string> answered) =>
@@ -236,8 +242,13 @@ public static class ServerLink
         DateTime lostAt = DateTime.MinValue;
         while (!closing.IsCancellationRequested)
         {
-            if (await HoldConnection(server, launcher, closing).ConfigureAwait(false))
-                startupDeadline = lostAt = DateTime.UtcNow;
+            bool wasUp = await HoldConnection(server, launcher, closing).ConfigureAwait(false);
+            if (wasUp)
+            {
+                lostAt = DateTime.UtcNow;
+                // Start it again at once.
+                startupDeadline = lostAt;
+            }
             if (closing.IsCancellationRequested)
                 return;
             if (launcher != null && DateTime.UtcNow >= startupDeadline)
@@ -247,7 +258,7 @@ public static class ServerLink
                 startupDeadline = DateTime.UtcNow + StartupTimeout;
             }
             bool mayAnswer = DateTime.UtcNow < startupDeadline;
-            World.RunOnMainThread(() => SetState(closing, up: false, mayAnswer));
+            World.RunOnMainThread(() => SetState(closing, isUp: false, mayAnswer));
             // A server that has just gone may only be restarting.
             bool isRecent = mayAnswer || DateTime.UtcNow - lostAt < StartupTimeout;
             await Task.Delay(isRecent ? ShortRetryDelay : LongRetryDelay, CancellationToken.None).ConfigureAwait(false);
@@ -257,9 +268,9 @@ public static class ServerLink
     /// <summary>Holds the connection until it ends. Returns whether there was one.</summary>
     static async Task<bool> HoldConnection(string server, ServerLauncher? launcher, CancellationToken closing)
     {
-        bool wasUp = false;
         if (launcher != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
             return false;
+        bool wasUp = false;
         using CancellationTokenSource silenceLimit = CancellationTokenSource.CreateLinkedTokenSource(closing);
         // A server on this machine sleeps whenever the game does, so it needs no time limit.
         TimeSpan timeout = launcher == null ? SilenceTimeout : Timeout.InfiniteTimeSpan;
@@ -277,32 +288,22 @@ public static class ServerLink
                 await answer.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
             );
             if (answer.StatusCode != HttpStatusCode.OK)
+            {
                 LogFailure(server, launcher, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", closing);
-            while (
-                answer.StatusCode == HttpStatusCode.OK
-                && await lines.ReadLineAsync(silenceLimit.Token).ConfigureAwait(false) is { } line
-            )
+                return false;
+            }
+            // The server sends its status now and then, as long as the connection lasts.
+            while (await lines.ReadLineAsync(silenceLimit.Token).ConfigureAwait(false) is { } line)
             {
                 silenceLimit.CancelAfter(timeout);
-                ServerStatus welcome = JsonSerializer.Deserialize<ServerStatus>(line)!;
-                bool isReplaceable = !wasUp && launcher != null && welcome is { IsPermanent: false, OtherGameCount: 0 };
-                if (isReplaceable && welcome.Build != launcher!.Build())
-                {
-                    using HttpRequestMessage leaveRequest = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
-                    leaveRequest.Headers.TryAddWithoutValidation(
-                        ServerEndpoints.OwnerKeyHeader,
-                        OwnerProof.ProofFor(server)
-                    );
-                    using HttpResponseMessage leaveResponse = await client
-                        .SendAsync(leaveRequest, closing)
-                        .ConfigureAwait(false);
-                    // If the server refuses, it belongs to another user, or another game has connected meanwhile. Then
-                    // use it as it is.
-                    if (leaveResponse.IsSuccessStatusCode)
-                        return true;
-                }
+                ServerStatus status = JsonSerializer.Deserialize<ServerStatus>(line)!;
+                bool shouldReplace = !wasUp && launcher != null && IsOutdated(status, launcher);
+                // If the server refuses to stop, it belongs to another user, or another game has connected meanwhile.
+                // Then use it as it is.
+                if (shouldReplace && await TryStopServer(server, closing).ConfigureAwait(false))
+                    return true;
                 wasUp = true;
-                World.RunOnMainThread(() => HandleWelcome(welcome, closing));
+                World.RunOnMainThread(() => HandleWelcome(status, closing));
             }
         }
         catch (Exception error)
@@ -318,6 +319,18 @@ public static class ServerLink
             LogFailure(server, launcher, error.GetBaseException().Message, closing);
         }
         return wasUp;
+    }
+
+    /// <summary>Returns whether this is another version, which a game has started and no other game is using.</summary>
+    static bool IsOutdated(ServerStatus status, ServerLauncher launcher) =>
+        status is { IsPermanent: false, OtherGameCount: 0 } && status.Build != launcher.Build();
+
+    static async Task<bool> TryStopServer(string server, CancellationToken closing)
+    {
+        using HttpRequestMessage request = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
+        request.Headers.TryAddWithoutValidation(ServerEndpoints.OwnerKeyHeader, OwnerProof.ProofFor(server));
+        using HttpResponseMessage answer = await client.SendAsync(request, closing).ConfigureAwait(false);
+        return answer.IsSuccessStatusCode;
     }
 
     /// <summary>
@@ -356,22 +369,24 @@ public static class ServerLink
         }
     }
 
-    static void HandleWelcome(ServerStatus welcome, CancellationToken closing)
+    static void HandleWelcome(ServerStatus status, CancellationToken closing)
     {
         if (closing.IsCancellationRequested)
             return;
-        TrustedTime.FollowServerClock(welcome.UtcMilliseconds, welcome.ClockSpeed);
-        SetState(closing, up: true, mayAnswer: true);
+        TrustedTime.FollowServerClock(status.UtcMilliseconds, status.ClockSpeed);
+        SetState(closing, isUp: true, mayAnswer: true);
     }
 
-    static void SetState(CancellationToken closing, bool up, bool mayAnswer)
+    static void SetState(CancellationToken closing, bool isUp, bool mayAnswer)
     {
         if (closing.IsCancellationRequested)
             return;
-        IsUp = up;
-        if (connectionResult.Task.IsCompleted && connectionResult.Task.Result != up)
+        IsUp = isUp;
+        bool hasChanged = connectionResult.Task.IsCompleted && connectionResult.Task.Result != isUp;
+        if (hasChanged)
             connectionResult = NewConnectionResult();
-        if (up || !mayAnswer)
-            connectionResult.TrySetResult(up);
+        // While the server may still start, requests keep waiting.
+        if (isUp || !mayAnswer)
+            connectionResult.TrySetResult(isUp);
     }
 }

@@ -14,6 +14,8 @@ public sealed class WebSocketLink : IDisposable
 
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly CancellationTokenSource cancellation = new();
+
+    /// <summary>Set by <see cref="Dispose"/>. Events that are still on their way are dropped from then on.</summary>
     bool isClosed;
 
     public bool IsOpen { get; private set; }
@@ -24,8 +26,8 @@ public sealed class WebSocketLink : IDisposable
 
     public void Connect(string path)
     {
-        (string Name, string Value)[] sender = RequestExchange.SenderHeaders(ServerEndpoints.PasswordHeader);
-        _ = Task.Run(() => KeepConnection(path, sender));
+        (string Name, string Value)[] headers = RequestExchange.SenderHeaders(ServerEndpoints.PasswordHeader);
+        _ = Task.Run(() => KeepConnection(path, headers));
     }
 
     /// <summary>Returns false if there is no connection.</summary>
@@ -43,26 +45,22 @@ public sealed class WebSocketLink : IDisposable
         IsOpen = false;
     }
 
-    async Task KeepConnection(string path, (string Name, string Value)[] sender)
+    async Task KeepConnection(string path, (string Name, string Value)[] headers)
     {
         using ClientWebSocket socket = new();
-        using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
         try
         {
             if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } address)
             {
-                foreach ((string name, string value) in sender)
-                    socket.Options.SetRequestHeader(name, value);
-                socket.Options.Proxy = null;
-                // A computer that loses power does not close its connections.
-                socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
-                socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
-                // A server that hangs accepts connections but never answers.
-                timeout.CancelAfter(ConnectTimeout);
-                await socket.ConnectAsync(address, timeout.Token).ConfigureAwait(false);
-                RaiseUnlessClosed(() => IsOpen = true, Opened.Raise);
+                await OpenSocket(socket, address, headers).ConfigureAwait(false);
+                RunUnlessClosed(() =>
+                {
+                    IsOpen = true;
+                    Opened.Raise();
+                });
                 Task sending = SendMessages(socket);
                 await ReceiveMessages(socket).ConfigureAwait(false);
+                // The server has closed the connection, so there is nothing left to send.
                 cancellation.Cancel();
                 await sending.ConfigureAwait(false);
             }
@@ -78,13 +76,24 @@ public sealed class WebSocketLink : IDisposable
         });
     }
 
-    /// <summary>Drops events that were still on their way when this side closed the connection.</summary>
-    void RaiseUnlessClosed(params Action[] actions) =>
+    async Task OpenSocket(ClientWebSocket socket, Uri address, (string Name, string Value)[] headers)
+    {
+        foreach ((string name, string value) in headers)
+            socket.Options.SetRequestHeader(name, value);
+        socket.Options.Proxy = null;
+        // A computer that loses power does not close its connections.
+        socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
+        socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+        // A server that hangs accepts connections but never answers.
+        using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
+        timeout.CancelAfter(ConnectTimeout);
+        await socket.ConnectAsync(address, timeout.Token).ConfigureAwait(false);
+    }
+
+    void RunUnlessClosed(Action action) =>
         World.RunOnMainThread(() =>
         {
-            if (isClosed)
-                return;
-            foreach (Action action in actions)
+            if (!isClosed)
                 action();
         });
 
@@ -99,6 +108,7 @@ public sealed class WebSocketLink : IDisposable
                     cancellation.Token
                 )
                 .ConfigureAwait(false);
+        // Dispose has closed the queue, and all of it has been sent.
         cancellation.Cancel();
     }
 
@@ -118,7 +128,7 @@ public sealed class WebSocketLink : IDisposable
                 continue;
             string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
             message.SetLength(0);
-            RaiseUnlessClosed(() => Received.Raise(text));
+            RunUnlessClosed(() => Received.Raise(text));
         }
     }
 }

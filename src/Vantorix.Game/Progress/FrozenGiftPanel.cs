@@ -25,7 +25,6 @@ public class FrozenGiftPanel : Component
     public readonly Signal Closed = new();
 
     bool isOpened;
-
     int giftLevel;
 
     /// <summary>
@@ -37,13 +36,13 @@ public class FrozenGiftPanel : Component
     /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
     public void ShowFor(int level)
     {
-        int step = Array.IndexOf(Levels, level);
-        this.giftLevel = level;
-        GiftIndex = step;
-        FreeButton?.SetActive(step == 0);
-        SkipButton?.SetActive(step > 0);
-        OpenButton?.SetActive(step > 0);
-        if (step > 0)
+        giftLevel = level;
+        GiftIndex = Array.IndexOf(Levels, level);
+        bool isFirstGift = GiftIndex == 0;
+        FreeButton?.SetActive(isFirstGift);
+        SkipButton?.SetActive(!isFirstGift);
+        OpenButton?.SetActive(!isFirstGift);
+        if (!isFirstGift)
         {
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.FrozenGift);
             AnalyticsManager.Instance.ReportFrozenGiftOffer(ProtectedData.Get(SaveKeys.CampaignLevel));
@@ -60,7 +59,7 @@ public class FrozenGiftPanel : Component
     }
 
     /// <summary>
-    /// Reset here, because the panel may also close without a click, and the top bar ignores clicks while this is set.
+    /// Tells the top bar that it can react to clicks again. The panel may also close without a click on it.
     /// </summary>
     protected override void OnDisable() => PlayerState.IsFrozenGiftOpen = false;
 

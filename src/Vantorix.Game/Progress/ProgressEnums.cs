@@ -19,7 +19,9 @@ public enum ChallengeGood
     Piece = 4,
 }
 
-/// <summary>The player's skill, judged by the number of attempts at the last levels.</summary>
+/// <summary>
+/// The player's skill, judged by the number of attempts at the last levels. The best players come first.
+/// </summary>
 public enum PlayerSkill
 {
     Expert2 = 1,

@@ -28,16 +28,23 @@ public static partial class AchievementManager
     public const int StepsPerAchievement = 6;
     public const int BattlePassExperiencePerStep = 100;
 
-    /// <summary>
-    /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as
-    /// target needs two stars.
-    /// </summary>
+    // Numbers of the achievements that need special treatment.
+    const int WinsInARow = 18;
+    const int MatchLevel = 24;
+    const int ExpertItems = 30;
+
+    // In place of a value, these mean that the boss given as target needs one, two or three stars.
+    const int OneBossStar = -1;
+    const int TwoBossStars = -2;
+    const int ThreeBossStars = -3;
+
+    /// <summary>Returns the current value of each achievement, in the order of the table.</summary>
     static readonly Func<int>[] ValuesByAchievement =
     [
         static () => CampaignLevelsWon,
-        static () => -1,
-        static () => -2,
-        static () => -3,
+        static () => OneBossStar,
+        static () => TwoBossStars,
+        static () => ThreeBossStars,
         static () => CampaignVictories,
         static () => EndlessRunsPlayed,
         static () => MatchesPlayed,
@@ -141,11 +148,9 @@ public static partial class AchievementManager
     /// </param>
     public static void ClaimStepsBeforePointLoss(int points)
     {
-        // Numbers of the achievements.
-        const int WinsInARow = 18;
-        const int MatchLevel = 24;
         ClaimAllSteps(WinsInARow);
-        if (MatchPointLevels.LevelOf(points) < MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)))
+        int currentLevel = MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints));
+        if (MatchPointLevels.LevelOf(points) < currentLevel)
             ClaimAllSteps(MatchLevel);
     }
 
@@ -160,14 +165,27 @@ public static partial class AchievementManager
             .Range(1, CampaignLevelsWon)
             .Count(static level => ProtectedData.Get(SaveKeys.LevelStars + level) == 3);
 
-    static int CountSkins() =>
-        Enumerable
-            .Range(1, 10)
-            .Sum(static ship =>
-                Enumerable.Range(1, 4).Count(skin => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
-            );
+    static int CountSkins()
+    {
+        const int CountedShips = 10;
+        const int SkinsPerShip = 4;
+        int count = 0;
+        for (int ship = 1; ship <= CountedShips; ship++)
+        {
+            for (int skin = 1; skin <= SkinsPerShip; skin++)
+            {
+                if (ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+                    count++;
+            }
+        }
+        return count;
+    }
 
-    static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => PlayerState.GetDroneOwned(drone) == 1);
+    static int CountDrones()
+    {
+        const int CountedDrones = 7;
+        return Enumerable.Range(1, CountedDrones).Count(static drone => PlayerState.GetDroneOwned(drone) == 1);
+    }
 
     /// <summary>
     /// Returns the number of expert items for the next step. The first three steps count all items, each later one only
@@ -175,9 +193,9 @@ public static partial class AchievementManager
     /// </summary>
     static int CountExpertItems()
     {
-        const int Achievement = 30;
         const int StepsForAll = 3;
-        int rarity = Math.Clamp(StepsClaimed(Achievement) - StepsForAll + 1, 0, (int)ExpertItemRarity.Mythical);
-        return Inventory.Items.Count(item => item.Rarity >= rarity);
+        int stepsWithRarity = StepsClaimed(ExpertItems) - StepsForAll + 1;
+        int minRarity = Math.Clamp(stepsWithRarity, 0, (int)ExpertItemRarity.Mythical);
+        return Inventory.Items.Count(item => item.Rarity >= minRarity);
     }
 }

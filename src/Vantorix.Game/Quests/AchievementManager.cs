@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lifetime counters of the player, and the keys under which they are saved. Changing one does not save it; call <see cref="Save"/> if that should happen
-/// soon.
+/// Lifetime counters of the player, and the keys under which they are saved. Changing one does not save it. Call <see
+/// cref="Save"/> if that should happen soon.
 /// </summary>
 public static partial class AchievementManager
 {
-    static int GetCounter(string counter) => SaveData.GetInt(counter);
+    const int LastHeroLevel = 30;
 
-    static void SetCounter(string counter, int value) => SaveData.SetInt(counter, value, save: false);
+    static int GetCounter(string key) => SaveData.GetInt(key);
+
+    static void SetCounter(string key, int value) => SaveData.SetInt(key, value, save: false);
 
     /// <summary>Number of campaign levels won. The next one is unlocked.</summary>
     public static int CampaignLevelsWon
@@ -43,8 +45,6 @@ public static partial class AchievementManager
         get => GetCounter("timesPlayPVP");
         set => SetCounter("timesPlayPVP", value);
     }
-
-    /// <summary>Matches won in a row.</summary>
     public static int MatchesWonInARow
     {
         get => GetCounter("timeWinPVPConsecutive");
@@ -127,7 +127,7 @@ public static partial class AchievementManager
     public static int HighestHeroLevelWon
     {
         get => GetCounter("passLevelHero");
-        set => SetCounter("passLevelHero", Math.Min(30, value));
+        set => SetCounter("passLevelHero", Math.Min(LastHeroLevel, value));
     }
 
     public static void Save() => SaveData.Save(checkLimit: true);

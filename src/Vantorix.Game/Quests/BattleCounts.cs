@@ -22,12 +22,10 @@ static class BattleCounts
             case GamePlayMode.BossCampaign:
                 quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
                 NewbieEvents.AddQuestProgress(NewbieQuest.Boss, 1);
-                DailyGoldTasks.AddBattleGold(0, 0, BattleManager.EarnedGold, 0);
+                DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: BattleManager.EarnedGold, match: 0);
+                int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
                 if (isWon)
-                    CountBeatenBoss(
-                        BattleManager.PlayedLevel / BossRecord.LevelsPerBoss,
-                        BattleManager.BossDifficulty - 1
-                    );
+                    CountBeatenBoss(boss, BattleManager.BossDifficulty - 1);
                 break;
             case GamePlayMode.Endless:
                 AchievementManager.EndlessRunsPlayed++;
@@ -35,9 +33,13 @@ static class BattleCounts
                 if (isWon)
                     MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
                 break;
+            // These modes count every day.
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
-            case var _ when ModeOfTheDay.IsModeOf(battle):
                 quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
+                break;
+            default:
+                if (ModeOfTheDay.IsModeOf(battle))
+                    quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;
         }
         AchievementManager.Save();
@@ -46,8 +48,10 @@ static class BattleCounts
     static void CountCampaignWin()
     {
         AchievementManager.CampaignVictories++;
-        if (BattleManager.PlayedLevel > 0 && BattleManager.PlayedLevel % BossRecord.LevelsPerBoss == 0)
-            GrantMedals(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss, BattleManager.CampaignDifficultyIndex);
+        int level = BattleManager.PlayedLevel;
+        bool hasBoss = level > 0 && level % BossRecord.LevelsPerBoss == 0;
+        if (hasBoss)
+            GrantMedals(level / BossRecord.LevelsPerBoss, BattleManager.CampaignDifficultyIndex);
     }
 
     /// <summary>
@@ -92,10 +96,15 @@ static class BattleCounts
     /// Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own
     /// id.
     /// </summary>
-    static int BossNumberOf(BattleManager battle) =>
-        battle.CurrentBoss == 0 && battle.RecordBossId is ['B', .. var number]
-            ? int.Parse(number, CultureInfo.InvariantCulture)
-            : battle.CurrentBoss;
+    static int BossNumberOf(BattleManager battle)
+    {
+        const string IdPrefix = "B";
+        string? id = battle.RecordBossId;
+        if (battle.CurrentBoss != 0 || id == null || !id.StartsWith(IdPrefix, StringComparison.Ordinal))
+            return battle.CurrentBoss;
+        string number = id.Substring(IdPrefix.Length);
+        return int.Parse(number, CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void GrantMedals(int boss, int difficulty)

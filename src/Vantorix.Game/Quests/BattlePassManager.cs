@@ -19,6 +19,9 @@ public sealed class BattlePassTable
 public static partial class BattlePassManager
 {
     public const int ExperiencePerLevel = 2000;
+    const int ExperiencePerCrystal = 100;
+    const int SeasonsPerYear = 12;
+    const string LastSeasonKey = "PassSeason";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -62,7 +65,9 @@ public static partial class BattlePassManager
         index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetPassBought() == 1);
 
     public static int ClaimableCount =>
-        Enumerable.Range(0, GetLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
+        Enumerable
+            .Range(0, GetLevel())
+            .Count(static index => CanClaim(index, isPaid: false) || CanClaim(index, isPaid: true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)
@@ -83,22 +88,20 @@ public static partial class BattlePassManager
         return rewards;
     }
 
-    const string LastSeasonKey = "PassSeason";
-    const int SeasonsPerYear = 12;
-
     /// <summary>
     /// Pays the unclaimed rewards of past seasons: all since the last visit, but at least those of a year, because the
     /// stored season is too late if the clock was ahead. Claimed rewards are not paid again.
     /// </summary>
     internal static void PayPastSeasons()
     {
-        int season = GetSeasonNumber();
-        int seen = ProtectedData.Get(LastSeasonKey);
-        if (!GameCalendar.HasNewPeriodStarted(LastSeasonKey, seen, season))
+        int currentSeason = GetSeasonNumber();
+        int lastSeason = ProtectedData.Get(LastSeasonKey);
+        if (!GameCalendar.HasNewPeriodStarted(LastSeasonKey, lastSeason, currentSeason))
             return;
-        ProtectedData.Set(LastSeasonKey, season);
-        for (int before = Math.Min(seen, season - SeasonsPerYear); before < season; before++)
-            PayUnclaimed(before);
+        ProtectedData.Set(LastSeasonKey, currentSeason);
+        int firstSeason = Math.Min(lastSeason, currentSeason - SeasonsPerYear);
+        for (int season = firstSeason; season < currentSeason; season++)
+            PayUnclaimed(season);
     }
 
     static void PayUnclaimed(int season)
@@ -106,7 +109,10 @@ public static partial class BattlePassManager
         endingSeason = season;
         try
         {
-            for (int index = 0; GetExperience() > 0 && index < GetLevel(); index++)
+            // Everybody has the first level, but only those who have played get its reward.
+            if (GetExperience() <= 0)
+                return;
+            for (int index = 0; index < GetLevel(); index++)
             {
                 UnclaimedRewards.Add(Claim(index, isPaid: false));
                 UnclaimedRewards.Add(Claim(index, isPaid: true));
@@ -126,17 +132,16 @@ public static partial class BattlePassManager
     }
 
     /// <summary>Price in crystals for the rest of the current level.</summary>
-    public static int SkipCrystals => (ExperiencePerLevel - GetExperienceInLevel()) / 100;
+    public static int SkipCrystals => (ExperiencePerLevel - GetExperienceInLevel()) / ExperiencePerCrystal;
 
     /// <summary>
     /// Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.
     /// </summary>
     public static bool TryBuyLevel()
     {
-        if (
-            GetLevel() >= Levels.Count
-            || Purchase.TryPay(new Price(Crystals: SkipCrystals), PaymentPurpose.BattlePass) == null
-        )
+        if (GetLevel() >= Levels.Count)
+            return false;
+        if (Purchase.TryPay(new Price(Crystals: SkipCrystals), PaymentPurpose.BattlePass) == null)
             return false;
         AddExperience(ExperiencePerLevel - GetExperienceInLevel());
         return true;

@@ -34,26 +34,25 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         // A new day may begin a new season.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         RowContainer.Get<LayoutComponent>()?.RebuildNow();
-        Scroll.Show(
-            rewardRows[Math.Min(rewardRows.Count - 1, BattlePassManager.GetLevel() + 1)].GameObject.Get<UIRect>()!
-        );
+        int rowToShow = Math.Min(rewardRows.Count - 1, BattlePassManager.GetLevel() + 1);
+        Scroll.Show(rewardRows[rowToShow].GameObject.Get<UIRect>()!);
     }
 
     void Refresh()
     {
-        int days = BattlePassManager.GetDaysLeftInSeason();
         SeasonText.Value = Localize("pass_season", BattlePassManager.GetSeasonNumber());
         SeasonNameText.Value = Localize($"pass_season_{TrustedTime.Instance.Now.Month}");
+        int daysLeft = BattlePassManager.GetDaysLeftInSeason();
         TimeLeftText.Value =
-            days == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", days));
+            daysLeft == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", daysLeft));
         int level = BattlePassManager.GetLevel();
-        int points = BattlePassManager.GetExperienceInLevel();
+        int experience = BattlePassManager.GetExperienceInLevel();
         bool isLast = level >= BattlePassManager.Levels.Count;
         bool isBought = BattlePassManager.GetPassBought() == 1;
         LevelText.Value = $"{level}";
         ExperienceMeter.Show(
-            isLast ? 1 : points / (float)BattlePassManager.ExperiencePerLevel,
-            isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperiencePerLevel)}",
+            isLast ? 1 : experience / (float)BattlePassManager.ExperiencePerLevel,
+            isLast ? Localize("btn_done") : $"{Number(experience)}/{Number(BattlePassManager.ExperiencePerLevel)}",
             "gold"
         );
         BuyButton.SetActive(!isBought);

@@ -12,6 +12,8 @@ public sealed class BattlePassRow : Component
     public GameObject SkipPanel = null!;
     public Button SkipButton = null!;
 
+    /// <param name="claim">Claims a reward, by the index of its level and whether it belongs to the pass.</param>
+    /// <param name="skip">Buys the rest of the current level.</param>
     public void Show(int index, Action<int, bool> claim, Action skip)
     {
         int level = BattlePassManager.GetLevel();
@@ -19,16 +21,20 @@ public sealed class BattlePassRow : Component
         LevelText.Value = $"{index + 1}";
         LevelFrameImage.Sprite = Sprite.Load(index < level ? "ui/button-round-gold" : "ui/button-round-grey");
         ReachedBar.SetActive(index < level);
-        FreeCell.Show(content.FreePrize, StateOfPrize(index, false), () => claim(index, false));
-        PassCell.Show(content.PassPrize, StateOfPrize(index, true), () => claim(index, true));
+        FreeCell.Show(content.FreePrize, StateOfPrize(index, isPaid: false), () => claim(index, false));
+        PassCell.Show(content.PassPrize, StateOfPrize(index, isPaid: true), () => claim(index, true));
         SkipPanel.SetActive(index == level);
         PlainPrice.Show(SkipPriceText, RewardType.CRYSTAL, BattlePassManager.SkipCrystals);
         SkipButton.OnClick.SetOnlyListener(skip);
     }
 
-    static TaskState StateOfPrize(int index, bool isPaid) =>
-        BattlePassManager.IsClaimed(index, isPaid) ? TaskState.Claimed
-        : BattlePassManager.CanClaim(index, isPaid) ? TaskState.Claimable
-        : isPaid && BattlePassManager.GetPassBought() == 0 ? TaskState.Locked
-        : TaskState.Open;
+    static TaskState StateOfPrize(int index, bool isPaid)
+    {
+        if (BattlePassManager.IsClaimed(index, isPaid))
+            return TaskState.Claimed;
+        if (BattlePassManager.CanClaim(index, isPaid))
+            return TaskState.Claimable;
+        bool needsPass = isPaid && BattlePassManager.GetPassBought() == 0;
+        return needsPass ? TaskState.Locked : TaskState.Open;
+    }
 }

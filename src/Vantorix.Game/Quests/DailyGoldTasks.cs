@@ -10,18 +10,26 @@ public static partial class DailyGoldTasks
     static readonly string[] GoldKeysByKind = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] ClaimKeys = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
 
+    /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
+    public static readonly Prize[] Prizes =
+    [
+        new(RewardType.GOLD, 500),
+        new(RewardType.GOLD, 1000),
+        new(RewardType.GOLD, 2000),
+        new(RewardType.GOLD, 3000),
+    ];
+
     /// <summary>Adds the gold of a battle to its kind.</summary>
-    public static void AddBattleGold(int gCampaign, int gEndless, int gBoss, int gPVP)
+    public static void AddBattleGold(int campaign, int endless, int boss, int match)
     {
         BeginDay();
-        int[] earned = [gCampaign, gEndless, gBoss, gPVP];
+        int[] earned = [campaign, endless, boss, match];
         for (int kind = 0; kind < GoldKeysByKind.Length; kind++)
         {
-            if (earned[kind] > 0)
-                SaveData.SetInt(
-                    GoldKeysByKind[kind],
-                    Math.Min(MaxGoldPerKind, SaveData.GetInt(GoldKeysByKind[kind]).AddSaturated(earned[kind]))
-                );
+            if (earned[kind] <= 0)
+                continue;
+            int gold = SaveData.GetInt(GoldKeysByKind[kind]).AddSaturated(earned[kind]);
+            SaveData.SetInt(GoldKeysByKind[kind], Math.Min(MaxGoldPerKind, gold));
         }
     }
 
@@ -33,15 +41,6 @@ public static partial class DailyGoldTasks
     }
 
     public static int GetTotalGold() => Enumerable.Range(0, GoldKeysByKind.Length).Sum(GoldOf);
-
-    /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
-    public static readonly Prize[] Prizes =
-    [
-        new(RewardType.GOLD, 500),
-        new(RewardType.GOLD, 1000),
-        new(RewardType.GOLD, 2000),
-        new(RewardType.GOLD, 3000),
-    ];
 
     public static bool IsClaimed(int tier) => SaveData.GetInt(ClaimKeys[tier]) == 1;
 
@@ -59,14 +58,14 @@ public static partial class DailyGoldTasks
         bool isDoubled =
             PlayerState.VipLevel >= QuestManager.VipForDoubleRewards
             || GameRandom.Chance(PlayerState.DoubledDailyQuestPercent);
-        int times = isDoubled ? 2 : 1;
-        rewards.Grant(RewardType.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
-        if (tier == Prizes.Length - 1)
-            rewards.Grant(
-                RewardType.CRYSTAL,
-                times,
-                isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest
-            );
+        int factor = isDoubled ? 2 : 1;
+        rewards.Grant(RewardType.GOLD, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);
+        bool isLastTier = tier == Prizes.Length - 1;
+        if (isLastTier)
+        {
+            TransactionSource source = isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest;
+            rewards.Grant(RewardType.CRYSTAL, factor, source);
+        }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyTaskReward(tier + 1, rewards.BindingToken);
         AnalyticsManager.Instance.ReportDailyTaskReward(tier + 1);

@@ -10,8 +10,9 @@ public static class EventPilots
     public static int PilotOf(string eventName, int slot)
     {
         string key = $"PLS{eventName}{slot}";
-        if (ProtectedData.Get(key) is > 0 and var stored)
-            return stored;
+        int storedPilot = ProtectedData.Get(key);
+        if (storedPilot > 0)
+            return storedPilot;
         int otherPilot = slot == 2 ? PilotOf(eventName, 1) : 0;
         int[] all = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
         int[] missing = [.. all.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];

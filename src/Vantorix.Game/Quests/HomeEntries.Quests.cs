@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Tasks = new("home_tasks", "icons/quest", HomePlace.Bottom, 20)
+    public static readonly HomeEntry Tasks = new("home_tasks", "icons/quest", HomePlace.Bottom, order: 20)
     {
         UnlockLevel = 5,
         Scene = "DailyTask",
@@ -15,7 +15,7 @@ public static partial class HomeEntries
         },
     };
 
-    public static readonly HomeEntry SevenDays = new("home_seven_days", "icons/gift", HomePlace.Right, 20)
+    public static readonly HomeEntry SevenDays = new("home_seven_days", "icons/gift", HomePlace.Right, order: 20)
     {
         UnlockLevel = 5,
         AnnounceLevel = 1,
@@ -26,7 +26,7 @@ public static partial class HomeEntries
         Note = static () => $"{NewbieEvents.Today}/{NewbieEvents.LastPlayDay}",
     };
 
-    public static readonly HomeEntry BattlePass = new("home_pass", "icons/pass", HomePlace.Left, 20)
+    public static readonly HomeEntry BattlePass = new("home_pass", "icons/pass", HomePlace.Left, order: 20)
     {
         UnlockLevel = 13,
         OpenAction = static () => BattlePassPopup.Instance.Show(),
@@ -35,7 +35,7 @@ public static partial class HomeEntries
         Note = static () => Localize("grade_with_value", BattlePassManager.GetLevel()),
     };
 
-    public static readonly HomeEntry Missions = new("home_missions", "icons/target", HomePlace.Left, 50)
+    public static readonly HomeEntry Missions = new("home_missions", "icons/target", HomePlace.Left, order: 50)
     {
         UnlockLevel = MissionTrack.MinPlayerLevel,
         OpenAction = static () => MissionTrackPopup.Instance.Show(),
@@ -43,7 +43,7 @@ public static partial class HomeEntries
         Note = static () => EventTime.FormatTimeLeft(MissionTrack.TimeLeft),
     };
 
-    public static readonly HomeEntry Events = new("home_events", "icons/festival", HomePlace.Left, 30)
+    public static readonly HomeEntry Events = new("home_events", "icons/festival", HomePlace.Left, order: 30)
     {
         UnlockLevel = GameNumbers.EventUnlockLevel,
         AnnounceLevel = 18,

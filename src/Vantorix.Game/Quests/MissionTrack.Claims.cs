@@ -6,7 +6,7 @@ public static partial class MissionTrack
     /// <summary>Id of the second boss mission. Players with pilots get an item for them as its pass reward.</summary>
     const int PilotItemMission = 10;
 
-    /// <summary>Rewards up to this number in the table are evolve stones.</summary>
+    /// <summary>The table of quests contains numbers of rewards. Those up to this one are evolve stones.</summary>
     const int LastStoneReward = 10;
 
     /// <summary>The rewards with higher numbers.</summary>
@@ -21,22 +21,23 @@ public static partial class MissionTrack
         RewardType.PILOT_ITEM_RECHARGE,
     ];
 
-    static Prize PrizeOf(int kind, int amount) =>
-        new(
-            kind <= LastStoneReward
-                ? RewardType.EVOLVE_STONE_1 + kind - 1
-                : RewardsAfterStones[kind - LastStoneReward - 1],
-            amount
-        );
-
-    /// <summary>
-    /// Returns the rewards of a quest. The second and the fourth quest of a kind add a matrix ticket.
-    /// </summary>
-    public static Prize[] PrizesOfQuest(int typeQuest, int numQuest, bool isPaid)
+    static Prize PrizeOf(int rewardKind, int amount)
     {
-        MissionTrackQuest quest = QuestOf(typeQuest, numQuest);
+        bool isStone = rewardKind <= LastStoneReward;
+        RewardType id = isStone
+            ? RewardType.EVOLVE_STONE_1 + rewardKind - 1
+            : RewardsAfterStones[rewardKind - LastStoneReward - 1];
+        return new(id, amount);
+    }
+
+    /// <summary>Returns the free rewards of a quest, or those of the pass.</summary>
+    public static Prize[] PrizesOfQuest(int kind, int index, bool isPaid)
+    {
+        MissionTrackQuest quest = QuestOf(kind, index);
         Prize prize = isPaid ? PassPrizeOf(quest) : PrizeOf(quest.RewardKind, quest.RewardAmount);
-        return numQuest % 2 == 1 ? [prize, new Prize(RewardType.TICKET_MATRIX, 1)] : [prize];
+        // The second and the fourth quest of a kind add a matrix ticket.
+        bool hasTicket = index % 2 == 1;
+        return hasTicket ? [prize, new Prize(RewardType.TICKET_MATRIX, 1)] : [prize];
     }
 
     static Prize PassPrizeOf(MissionTrackQuest quest)
@@ -47,59 +48,55 @@ public static partial class MissionTrack
             : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
     }
 
-    static string PaidKey(int typeQuest, int numQuest) => $"{SaveKeys.OnlineQuestClaimed}{typeQuest}{numQuest}";
+    static string PaidKey(int kind, int index) => $"{SaveKeys.OnlineQuestClaimed}{kind}{index}";
 
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
     /// bought later.
     /// </summary>
-    public static bool CanClaim(int typeQuest, int numQuest)
+    public static bool CanClaim(int kind, int index)
     {
-        int current = GetCurrentQuestIndex(typeQuest);
-        if (numQuest == current)
-            return IsCurrentQuestDone(typeQuest);
-        return numQuest < current && GetPassBought() == 1 && ProtectedData.Get(PaidKey(typeQuest, numQuest)) == 0;
+        int current = GetCurrentQuestIndex(kind);
+        if (index == current)
+            return IsCurrentQuestDone(kind);
+        return index < current && GetPassBought() == 1 && ProtectedData.Get(PaidKey(kind, index)) == 0;
     }
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
-    public static RewardList? Claim(int typeQuest, int numQuest)
+    public static RewardList? Claim(int kind, int index)
     {
-        if (!CanClaim(typeQuest, numQuest))
+        if (!CanClaim(kind, index))
             return null;
         RewardList rewards = new();
-        if (numQuest == GetCurrentQuestIndex(typeQuest))
+        if (index == GetCurrentQuestIndex(kind))
         {
-            ProtectedData.Set(SaveKeys.OnlineQuestStep + typeQuest, numQuest + 1);
-            PayQuest(typeQuest, numQuest, false, rewards);
+            ProtectedData.Set(SaveKeys.OnlineQuestStep + kind, index + 1);
+            PayQuest(kind, index, isPaid: false, rewards);
         }
         if (GetPassBought() == 1)
         {
-            ProtectedData.Set(PaidKey(typeQuest, numQuest), 1);
-            PayQuest(typeQuest, numQuest, true, rewards);
+            ProtectedData.Set(PaidKey(kind, index), 1);
+            PayQuest(kind, index, isPaid: true, rewards);
         }
-        AnalyticsManager.Instance.ReportBattlePassReward((BattlePassQuestKind)typeQuest, numQuest);
+        AnalyticsManager.Instance.ReportBattlePassReward((BattlePassQuestKind)kind, index);
         return rewards;
     }
 
-    static void PayQuest(int typeQuest, int numQuest, bool isPaid, RewardList rewards)
+    static void PayQuest(int kind, int index, bool isPaid, RewardList rewards)
     {
-        foreach (Prize prize in PrizesOfQuest(typeQuest, numQuest, isPaid))
+        foreach (Prize prize in PrizesOfQuest(kind, index, isPaid))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.OnlineQuest);
         BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogOnlineQuestReward(
                 isPaid ? 1 : 0,
-                QuestOf(typeQuest, numQuest).Id,
+                QuestOf(kind, index).Id,
                 rewards.BindingToken
             );
     }
 
     /// <summary>Number of quests claimed this week, from 0 to 16.</summary>
     public static int ClaimedQuestCount => Enumerable.Range(0, KindCount).Sum(GetCurrentQuestIndex);
-
-    /// <summary>Returns the number of quests that unlocks the gift.</summary>
-    public static int QuestsForGift(int index) =>
-        GiftsForCompletion[index].IsForAll ? KindCount * QuestsPerKind : KindCount * QuestsPerKind / 2;
 
     /// <summary>
     /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a
@@ -114,6 +111,13 @@ public static partial class MissionTrack
         (3, true, true, new(RewardType.MYTHICAL_CHEST, 1)),
         (4, true, true, new(RewardType.HEXTECH_CHEST, 1)),
     ];
+
+    /// <summary>Returns the number of quests that unlocks the gift.</summary>
+    public static int QuestsForGift(int index)
+    {
+        const int AllQuests = KindCount * QuestsPerKind;
+        return GiftsForCompletion[index].IsForAll ? AllQuests : AllQuests / 2;
+    }
 
     public static Prize PrizeOfGift(int index) =>
         GiftsForCompletion[index].Prize ?? MatrixPieces.PrizeOf(GetRewardSkin());

@@ -22,25 +22,31 @@ public static partial class MissionTrack
             DateTime now = TrustedTime.Instance.Now;
             DateTime end = PlayerState.ReadTimestamp(WeekEndKey, default);
             TimeSpan left = end - now;
-            TimeSpan week = TimeSpan.FromSeconds(PlayerState.WeekSeconds);
             if (PlayerState.IsWithinWeek(left))
                 return left;
+            TimeSpan week = TimeSpan.FromSeconds(PlayerState.WeekSeconds);
             bool wasClockSetBack = left > TimeSpan.Zero;
-            int keptPass = wasClockSetBack ? GetPassBought() : 0;
-            if (end != default)
-                PayUnclaimed();
-            PeriodBackup.StartNewPeriod(
-                WeekBackup,
-                end,
-                () =>
-                {
-                    ResetAll();
-                    SetPassBought(keptPass);
-                    PlayerState.WriteTimestamp(WeekEndKey, now + week);
-                }
-            );
+            StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
             return week;
         }
+    }
+
+    /// <param name="endOfOldWeek"><c>default</c> if this is the player's first week.</param>
+    static void StartNewWeek(DateTime endOfOldWeek, DateTime endOfNewWeek, bool keepsPass)
+    {
+        int keptPass = keepsPass ? GetPassBought() : 0;
+        if (endOfOldWeek != default)
+            PayUnclaimed();
+        PeriodBackup.StartNewPeriod(
+            WeekBackup,
+            endOfOldWeek,
+            () =>
+            {
+                ResetAll();
+                SetPassBought(keptPass);
+                PlayerState.WriteTimestamp(WeekEndKey, endOfNewWeek);
+            }
+        );
     }
 
     /// <summary>Returns 1 if the pass of this week was bought.</summary>
@@ -59,11 +65,11 @@ public static partial class MissionTrack
     {
         for (int kind = 0; kind < KindCount; kind++)
         {
-            for (int quest = 0; quest < QuestsPerKind; quest++)
-                UnclaimedRewards.Add(Claim(kind, quest));
+            for (int index = 0; index < QuestsPerKind; index++)
+                UnclaimedRewards.Add(Claim(kind, index));
         }
-        for (int gift = 0; gift < GiftsForCompletion.Length; gift++)
-            UnclaimedRewards.Add(ClaimGift(gift));
+        for (int index = 0; index < GiftsForCompletion.Length; index++)
+            UnclaimedRewards.Add(ClaimGift(index));
     }
 
     public static void ResetAll()
@@ -72,8 +78,8 @@ public static partial class MissionTrack
         {
             ProtectedData.Set(SaveKeys.OnlineQuestProgress + kind, 0);
             ProtectedData.Set(SaveKeys.OnlineQuestStep + kind, 0);
-            for (int quest = 0; quest < QuestsPerKind; quest++)
-                ProtectedData.Set($"{SaveKeys.OnlineQuestClaimed}{kind}{quest}", 0);
+            for (int index = 0; index < QuestsPerKind; index++)
+                ProtectedData.Set(PaidKey(kind, index), 0);
         }
         for (int boss = 0; boss < BossCount; boss++)
             ProtectedData.Set(BossCountedKey + boss, 0);

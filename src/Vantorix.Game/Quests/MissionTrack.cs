@@ -10,35 +10,35 @@ public static partial class MissionTrack
     public const int QuestsPerKind = 4;
     public const int MinPlayerLevel = 30;
     const int BossCount = 45;
+
+    /// <summary>The highest boss that the mission track proposes.</summary>
     const int TrackBossCount = 40;
     const string BossCountedKey = "BattleBossKilled";
 
     static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("01 FendrelJson/BattlePass")!;
 
-    public static MissionTrackQuest QuestOf(int typeQuest, int numQuest) =>
-        Quests[typeQuest * QuestsPerKind + numQuest];
+    public static MissionTrackQuest QuestOf(int kind, int index) => Quests[kind * QuestsPerKind + index];
 
-    public static int GetProgress(int typeQuest) => ProtectedData.Get(SaveKeys.OnlineQuestProgress + typeQuest);
+    public static int GetProgress(int kind) => ProtectedData.Get(SaveKeys.OnlineQuestProgress + kind);
 
     /// <summary>
     /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
     /// </summary>
-    public static void AddProgress(int typeQuest, int progress)
+    public static void AddProgress(int kind, int progress)
     {
         BeginWeek();
-        if (!HasClaimedAllQuests(typeQuest))
-            ProtectedData.Set(SaveKeys.OnlineQuestProgress + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
+        if (!HasClaimedAllQuests(kind))
+            ProtectedData.Set(SaveKeys.OnlineQuestProgress + kind, GetProgress(kind).AddSaturated(progress));
     }
 
     /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
-    public static int GetCurrentQuestIndex(int typeQuest) => ProtectedData.Get(SaveKeys.OnlineQuestStep + typeQuest);
+    public static int GetCurrentQuestIndex(int kind) => ProtectedData.Get(SaveKeys.OnlineQuestStep + kind);
 
-    public static bool HasClaimedAllQuests(int typeQuest) => GetCurrentQuestIndex(typeQuest) >= QuestsPerKind;
+    public static bool HasClaimedAllQuests(int kind) => GetCurrentQuestIndex(kind) >= QuestsPerKind;
 
     /// <summary>Returns whether the current quest has reached its target.</summary>
-    public static bool IsCurrentQuestDone(int typeQuest) =>
-        !HasClaimedAllQuests(typeQuest)
-        && GetProgress(typeQuest) >= QuestOf(typeQuest, GetCurrentQuestIndex(typeQuest)).Target;
+    public static bool IsCurrentQuestDone(int kind) =>
+        !HasClaimedAllQuests(kind) && GetProgress(kind) >= QuestOf(kind, GetCurrentQuestIndex(kind)).Target;
 
     public static int ClaimableCount => Enumerable.Range(0, KindCount).Count(IsCurrentQuestDone);
 

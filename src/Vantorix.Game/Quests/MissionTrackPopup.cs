@@ -35,12 +35,18 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
             KindTabs[i].Button.OnClick.SetOnlyListener(() => ClickKindTab(kind));
         }
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProductId));
-        selectedKind = Math.Max(
-            0,
-            Enumerable.Range(0, MissionTrack.KindCount).ToList().FindLastIndex(MissionTrack.IsCurrentQuestDone)
-        );
+        selectedKind = KindToShowFirst();
         Refresh();
         ShowOnTop();
+    }
+
+    /// <summary>Returns the last kind with a finished quest, or else the first one.</summary>
+    static int KindToShowFirst()
+    {
+        int kind = MissionTrack.KindCount - 1;
+        while (kind > 0 && !MissionTrack.IsCurrentQuestDone(kind))
+            kind--;
+        return kind;
     }
 
     protected override void Update() => ShowTime();
@@ -48,14 +54,15 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     /// <summary>Shows the time left. Reading it starts a new week if necessary.</summary>
     void ShowTime()
     {
-        int total = MissionTrack.ClaimedQuestCount;
+        int claimedBefore = MissionTrack.ClaimedQuestCount;
         TimeSpan previousLeft = shownTimeLeft;
         shownTimeLeft = MissionTrack.TimeLeft;
         string text = Localize("txt_end_in", EventTime.FormatTimeLeft(shownTimeLeft));
         if (TimeLeftText.Value != text)
             TimeLeftText.Value = text;
         // The home screen reads the time, too, and may have started the new week first.
-        if (shownTimeLeft > previousLeft || total != MissionTrack.ClaimedQuestCount)
+        bool hasNewWeekStarted = shownTimeLeft > previousLeft || claimedBefore != MissionTrack.ClaimedQuestCount;
+        if (hasNewWeekStarted)
             Refresh();
     }
 
@@ -80,47 +87,59 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         {
             bool hasClaim = Enumerable
                 .Range(0, MissionTrack.QuestsPerKind)
-                .Any(quest => MissionTrack.CanClaim(i, quest));
+                .Any(index => MissionTrack.CanClaim(i, index));
             KindTabs[i].Show(i == selectedKind);
             KindTabs[i].RedDot.SetActive(hasClaim);
         }
         QuestList.ShowTasks(
-            Enumerable.Range(0, MissionTrack.QuestsPerKind).Select(quest => QuestEntry(selectedKind, quest)),
+            Enumerable.Range(0, MissionTrack.QuestsPerKind).Select(index => QuestEntry(selectedKind, index)),
             isSorted: false
         );
         for (int i = 0; i < GiftCells.Length; i++)
             ShowGift(i, isBought);
     }
 
-    TaskEntry QuestEntry(int kind, int quest)
+    TaskEntry QuestEntry(int kind, int index)
     {
-        MissionTrackQuest row = MissionTrack.QuestOf(kind, quest);
-        int current = MissionTrack.GetCurrentQuestIndex(kind);
-        bool canClaim = MissionTrack.CanClaim(kind, quest);
-        bool isBought = MissionTrack.GetPassBought() == 1;
-        TaskState state =
-            canClaim ? TaskState.Claimable
-            : quest < current ? TaskState.Claimed
-            : quest == current ? TaskState.Open
-            : TaskState.Locked;
-        IEnumerable<Prize> free = quest < current ? [] : MissionTrack.PrizesOfQuest(kind, quest, false);
-        Action? press =
-            canClaim ? () => Claim(kind, quest)
-            : quest == current && QuestDestinations.ActionFor(PlacesByKind[kind]) is { } go ? () => GoToQuest(kind, go)
-            : null;
-        Prize passPrize = MissionTrack.PrizesOfQuest(kind, quest, true)[0];
+        MissionTrackQuest quest = MissionTrack.QuestOf(kind, index);
+        TaskState state = StateOfQuest(kind, index);
+        // Free rewards of an earlier quest are already claimed, but its pass rewards may still be open.
+        bool isEarlierQuest = index < MissionTrack.GetCurrentQuestIndex(kind);
+        Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.PrizesOfQuest(kind, index, isPaid: false);
+        Prize passPrize = MissionTrack.PrizesOfQuest(kind, index, isPaid: true)[0];
+        bool isPassBought = MissionTrack.GetPassBought() == 1;
         TaskEntry entry = new(
-            Localize(row.Name, row.Target, 1),
+            Localize(quest.Name, quest.Target, 1),
             MissionTrack.GetProgress(kind),
-            row.Target,
+            quest.Target,
             state,
-            isBought ? [.. free, passPrize] : [.. free],
-            press
+            isPassBought ? [.. freePrizes, passPrize] : freePrizes,
+            ActionOfQuest(kind, index, state)
         )
         {
-            PassPrize = isBought ? null : passPrize,
+            PassPrize = isPassBought ? null : passPrize,
         };
         return QuestDestinations.LockIfNeeded(entry, PlacesByKind[kind]);
+    }
+
+    static TaskState StateOfQuest(int kind, int index)
+    {
+        if (MissionTrack.CanClaim(kind, index))
+            return TaskState.Claimable;
+        int current = MissionTrack.GetCurrentQuestIndex(kind);
+        if (index == current)
+            return TaskState.Open;
+        return index < current ? TaskState.Claimed : TaskState.Locked;
+    }
+
+    /// <summary>Returns what a press on the quest does: claim it, or go where it is played.</summary>
+    Action? ActionOfQuest(int kind, int index, TaskState state)
+    {
+        if (state == TaskState.Claimable)
+            return () => Claim(kind, index);
+        if (state == TaskState.Open && QuestDestinations.ActionFor(PlacesByKind[kind]) is { } go)
+            return () => GoToQuest(kind, go);
+        return null;
     }
 
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
@@ -145,29 +164,39 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         );
     }
 
-    void Claim(int kind, int quest) => ShowRewards(MissionTrack.Claim(kind, quest));
+    void Claim(int kind, int index) => ShowRewards(MissionTrack.Claim(kind, index));
 
-    void ShowGift(int index, bool isBought)
+    void ShowGift(int index, bool isPassBought)
     {
-        (int gift, _, bool isPaid, _) = MissionTrack.GiftsForCompletion[index];
-        int needs = MissionTrack.QuestsForGift(index);
-        TaskState state =
-            MissionTrack.IsGiftClaimed(gift) ? TaskState.Claimed
-            : MissionTrack.CanClaimGift(index) ? TaskState.Claimable
-            : isPaid && !isBought ? TaskState.Locked
-            : TaskState.Open;
+        TaskState state = StateOfGift(index, isPassBought);
+        int neededQuests = MissionTrack.QuestsForGift(index);
         GiftCells[index]
-            .Show(MissionTrack.PrizeOfGift(index), state, () => ClaimOrExplainGift(index, state, needs), $"{needs}");
+            .Show(
+                MissionTrack.PrizeOfGift(index),
+                state,
+                () => ClaimOrExplainGift(index, state, neededQuests),
+                $"{neededQuests}"
+            );
     }
 
-    void ClaimOrExplainGift(int index, TaskState state, int needs)
+    static TaskState StateOfGift(int index, bool isPassBought)
+    {
+        (int gift, _, bool isPaid, _) = MissionTrack.GiftsForCompletion[index];
+        if (MissionTrack.IsGiftClaimed(gift))
+            return TaskState.Claimed;
+        if (MissionTrack.CanClaimGift(index))
+            return TaskState.Claimable;
+        return isPaid && !isPassBought ? TaskState.Locked : TaskState.Open;
+    }
+
+    void ClaimOrExplainGift(int index, TaskState state, int neededQuests)
     {
         if (state == TaskState.Claimable)
             ShowRewards(MissionTrack.ClaimGift(index));
         else if (state == TaskState.Locked)
             ClickBuyPass();
         else
-            ToastManager.Instance.Show(Localize("mission_gift_at", needs));
+            ToastManager.Instance.Show(Localize("mission_gift_at", neededQuests));
     }
 
     void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);

@@ -9,7 +9,11 @@ public class MissionTrackQuest
     public string Name { get; set; } = "";
     public int Target { get; set; }
     public int RewardAmount { get; set; }
+
+    /// <summary>1 to 10 are evolve stones, the others <see cref="MissionTrack.RewardsAfterStones"/>.</summary>
     public int RewardKind { get; set; }
     public int PassRewardAmount { get; set; }
+
+    /// <summary>Numbered like <see cref="RewardKind"/>.</summary>
     public int PassRewardKind { get; set; }
 }

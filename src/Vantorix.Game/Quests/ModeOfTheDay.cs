@@ -6,38 +6,42 @@ namespace Vantorix.Game;
 /// </summary>
 static class ModeOfTheDay
 {
-    static readonly (HomeEntry Entry, Func<BattleManager, bool> Matches)[] Modes =
+    /// <param name="Entry">The button that opens the mode.</param>
+    /// <param name="Includes">Returns whether a battle belongs to the mode.</param>
+    sealed record OtherMode(HomeEntry Entry, Func<BattleManager, bool> Includes);
+
+    static readonly OtherMode[] Modes =
     [
-        (HomeEntries.Planets, static battle => battle.IsHeroMode),
-        (HomeEntries.SmallBosses, static battle => battle.IsMiniBossMode),
-        (HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
-        (HomeEntries.Hell, static battle => battle.IsHellMode),
-        (HomeEntries.BossRush, static battle => battle.IsBossRush),
-        (HomeEntries.Guardian, static battle => battle.IsGuardian),
-        (HomeEntries.Universe, static battle => battle.IsUniverseX),
+        new(HomeEntries.Planets, static battle => battle.IsHeroMode),
+        new(HomeEntries.SmallBosses, static battle => battle.IsMiniBossMode),
+        new(HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
+        new(HomeEntries.Hell, static battle => battle.IsHellMode),
+        new(HomeEntries.BossRush, static battle => battle.IsBossRush),
+        new(HomeEntries.Guardian, static battle => battle.IsGuardian),
+        new(HomeEntries.Universe, static battle => battle.IsUniverseX),
     ];
-
-    static (HomeEntry Entry, Func<BattleManager, bool> Matches)? Today
-    {
-        get
-        {
-            (HomeEntry Entry, Func<BattleManager, bool> Matches)[] unlocked =
-            [
-                .. Modes.Where(static mode =>
-                    mode.Entry.IsUnlocked && (mode.Entry != HomeEntries.SmallBosses || HasStarsForMiniBoss)
-                ),
-            ];
-            return unlocked.Length > 0 ? unlocked[PlayerState.GetDaysPlayed() % unlocked.Length] : null;
-        }
-    }
-
-    /// <summary>
-    /// Whether the player has enough stars for the first small boss. Most players do not when they reach its level.
-    /// </summary>
-    static bool HasStarsForMiniBoss => PlayerState.CountAllStars() >= MiniBossLadder.RequiredStarsOf(1);
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>
     public static HomeEntry? Entry => Today?.Entry;
 
-    public static bool IsModeOf(BattleManager battle) => Today?.Matches(battle) == true;
+    public static bool IsModeOf(BattleManager battle) => Today?.Includes(battle) == true;
+
+    static OtherMode? Today
+    {
+        get
+        {
+            OtherMode[] playable = [.. Modes.Where(static mode => IsPlayable(mode.Entry))];
+            return playable.Length > 0 ? playable[PlayerState.GetDaysPlayed() % playable.Length] : null;
+        }
+    }
+
+    /// <summary>
+    /// Whether the mode is unlocked. Small bosses also need stars, which most players lack when they reach the level.
+    /// </summary>
+    static bool IsPlayable(HomeEntry entry)
+    {
+        if (!entry.IsUnlocked)
+            return false;
+        return entry != HomeEntries.SmallBosses || PlayerState.CountAllStars() >= MiniBossLadder.RequiredStarsOf(1);
+    }
 }

@@ -82,16 +82,17 @@ public sealed class NewbieEventPopup : SingletonPopup<NewbieEventPopup>
     TaskEntry QuestEntry(NewbieQuestData quest, int index)
     {
         int day = openDay;
-        bool canClaim = NewbieEvents.CanClaim(day, index);
-        TaskState state =
-            NewbieEvents.IsClaimed(day, index) ? TaskState.Claimed
-            : canClaim ? TaskState.Claimable
-            : TaskState.Open;
+        TaskState state = TaskState.Open;
+        if (NewbieEvents.IsClaimed(day, index))
+            state = TaskState.Claimed;
+        else if (NewbieEvents.CanClaim(day, index))
+            state = TaskState.Claimable;
         bool hasPlace = PlacesByQuest.TryGetValue(quest.Type, out QuestPlace place);
-        Action? press =
-            canClaim ? () => ShowRewards(NewbieEvents.ClaimQuest(day, index))
-            : hasPlace && QuestDestinations.ActionFor(place) is { } go ? () => HideAndOpen(go)
-            : null;
+        Action? press = null;
+        if (state == TaskState.Claimable)
+            press = () => ShowRewards(NewbieEvents.ClaimQuest(day, index));
+        else if (hasPlace && QuestDestinations.ActionFor(place) is { } go)
+            press = () => HideAndOpen(go);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),
             NewbieEvents.GetProgress(quest),

@@ -14,6 +14,7 @@ public static partial class NewbieEvents
     const int OpenedChestState = 2;
     const int MinPlayerLevel = 5;
 
+    public const string EndedKey = "NewbieEvent_Ended";
     public const int LastPlayDay = 7;
 
     /// <summary>Number of days on which the player has played, including today.</summary>
@@ -38,21 +39,25 @@ public static partial class NewbieEvents
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(value));
     }
 
-    public static int GetProgress(NewbieQuestData quest) =>
-        Math.Min(
-            quest.Target,
+    /// <summary>Returns the progress of a quest, which ends at its target.</summary>
+    public static int GetProgress(NewbieQuestData quest)
+    {
+        int total =
             quest.Type == NewbieQuest.Complete_Campaign_LV
                 ? AchievementManager.CampaignLevelsWon
-                : ProtectedData.Get(TotalKey + quest.Type)
-        );
+                : ProtectedData.Get(TotalKey + quest.Type);
+        return Math.Min(total, quest.Target);
+    }
 
     public static bool IsClaimed(int day, int index) => ProtectedData.Get($"{ClaimKey}{day}/{index}") == 1;
 
-    public static bool CanClaim(int day, int index) =>
-        day <= GetLatestUnlockedDay()
-        && !IsClaimed(day, index)
-        && SevenDays.Days[day].Quests[index] is var quest
-        && GetProgress(quest) >= quest.Target;
+    public static bool CanClaim(int day, int index)
+    {
+        if (day > GetLatestUnlockedDay() || IsClaimed(day, index))
+            return false;
+        NewbieQuestData quest = SevenDays.Days[day].Quests[index];
+        return GetProgress(quest) >= quest.Target;
+    }
 
     /// <summary>Claims a finished quest of an unlocked day. Returns null if there is nothing to claim.</summary>
     public static RewardList? ClaimQuest(int day, int index)
@@ -89,8 +94,6 @@ public static partial class NewbieEvents
     /// <summary>Returns whether the home screen offers the seven days.</summary>
     public static bool IsSevenDaysOffered() =>
         ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel && PlayerState.GetDaysPlayed() <= LastPlayDay;
-
-    public const string EndedKey = "NewbieEvent_Ended";
 
     /// <summary>
     /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep

@@ -5,35 +5,39 @@ namespace Vantorix.Game;
 /// <summary>Opens what another screen has sent the player home for, as soon as nothing else is in the way.</summary>
 static class PendingHomeActions
 {
-    static readonly (Func<bool> IsRequested, Action Open)[] Actions =
-    [
-        (static () => RewardPopup.HasInstance && RewardPopup.Instance.ShouldOpenEvent, EventScreen.Enter),
-        (
-            static () =>
-                QuestManager.Instance is { } quests
-                && (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix),
-            GachaPopup.Show
-        ),
-        (static () => PlayerState.ShouldReturnToMiniBosses, static () => MiniBossPopup.Instance.Show()),
-    ];
-
     static bool isOpenPending;
 
     /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
-    public static bool IsWaiting => isOpenPending || Array.Exists(Actions, static action => action.IsRequested());
+    public static bool IsWaiting => isOpenPending || RequestedAction != null;
 
     static PendingHomeActions() => World.OnReset(static () => isOpenPending = false);
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            if (scene == "Home" && Array.Find(Actions, static action => action.IsRequested()) is { Open: { } open })
-                RoutineHost.Run(Run(open));
+            if (scene == "Home" && RequestedAction is { } open)
+                RoutineHost.Run(OpenWhenIdle(open));
             if (RewardPopup.HasInstance)
                 RewardPopup.Instance.ShouldOpenEvent = false;
         };
 
-    static IEnumerator Run(Action open)
+    /// <summary>Opens what another screen has requested; null if there is nothing.</summary>
+    static Action? RequestedAction
+    {
+        get
+        {
+            if (RewardPopup.HasInstance && RewardPopup.Instance.ShouldOpenEvent)
+                return EventScreen.Enter;
+            QuestManager quests = QuestManager.Instance;
+            if (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix)
+                return GachaPopup.Show;
+            if (PlayerState.ShouldReturnToMiniBosses)
+                return static () => MiniBossPopup.Instance.Show();
+            return null;
+        }
+    }
+
+    static IEnumerator OpenWhenIdle(Action open)
     {
         isOpenPending = true;
         yield return Wait.Until(static () => Scenes.Active != "Home" || HomeScreen.Instance.IsIdle);

@@ -3,7 +3,15 @@ namespace Vantorix.Game;
 /// <summary>
 /// A list of quests that is reset regularly. Claimed quests give points, and the points unlock five chests.
 /// </summary>
-public sealed class QuestBoard(string table, string[] counts, string progressKey, string claimKey, string chestKey)
+/// <param name="table">Name of the file that lists the quests.</param>
+/// <param name="counterNames">What the quests can count. The index of a name is the number of the quest.</param>
+public sealed class QuestBoard(
+    string table,
+    string[] counterNames,
+    string progressKey,
+    string claimKey,
+    string chestKey
+)
 {
     /// <summary>Points needed for each chest.</summary>
     public static readonly int[] PointsByChest = [20, 40, 60, 80, 100];
@@ -23,10 +31,13 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
         return quests;
     }
 
-    int QuestNumberOf(string counter) =>
-        Array.IndexOf(counts, counter) is >= 0 and var number
-            ? number
-            : throw new FormatException($"Quests/{table}.xml: unknown value \"{counter}\" for counts");
+    int QuestNumberOf(string counterName)
+    {
+        int number = Array.IndexOf(counterNames, counterName);
+        if (number < 0)
+            throw new FormatException($"Quests/{table}.xml: unknown value \"{counterName}\" for counterName");
+        return number;
+    }
 
     public int GetProgress(int quest) => ProtectedData.Get(progressKey + quest);
 
@@ -38,7 +49,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
 
     public bool IsClaimed(int quest) => ProtectedData.Get(claimKey + quest) == 1;
 
-    public bool IsChestClaimed(int stage) => ProtectedData.Get(chestKey + stage) == 1;
+    public bool IsChestClaimed(int chest) => ProtectedData.Get(chestKey + chest) == 1;
 
     /// <summary>Points of the claimed quests.</summary>
     public int Points =>
@@ -46,7 +57,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
 
     public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
 
-    public bool CanOpenChest(int stage) => Points >= PointsByChest[stage] && !IsChestClaimed(stage);
+    public bool CanOpenChest(int chest) => Points >= PointsByChest[chest] && !IsChestClaimed(chest);
 
     /// <summary>Number of quests and chests to claim.</summary>
     public int ClaimableCount =>
@@ -65,11 +76,11 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
     }
 
     /// <inheritdoc cref="TryClaim"/>
-    public bool TryOpenChest(int stage)
+    public bool TryOpenChest(int chest)
     {
-        if (!CanOpenChest(stage))
+        if (!CanOpenChest(chest))
             return false;
-        ProtectedData.Set(chestKey + stage, 1);
+        ProtectedData.Set(chestKey + chest, 1);
         return true;
     }
 
@@ -80,7 +91,7 @@ public sealed class QuestBoard(string table, string[] counts, string progressKey
             ProtectedData.Set(progressKey + quest, 0);
             ProtectedData.Set(claimKey + quest, 0);
         }
-        for (int stage = 0; stage < PointsByChest.Length; stage++)
-            ProtectedData.Set(chestKey + stage, 0);
+        for (int chest = 0; chest < PointsByChest.Length; chest++)
+            ProtectedData.Set(chestKey + chest, 0);
     }
 }

@@ -18,11 +18,11 @@ public static class QuestDestinations
 
     static QuestManager Quests => QuestManager.Instance;
 
-    static Destination ActionFor(string scene, int level = 1) => new(() => Load(scene), level);
+    static Destination InScene(string scene, int level = 1) => new(() => Load(scene), level);
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
-        [QuestPlace.Campain] = ActionFor("ChoseLevel"),
+        [QuestPlace.Campain] = InScene("ChoseLevel"),
         [QuestPlace.Boss] = new(static () =>
         {
             Quests.ShouldOpenBosses = true;
@@ -36,7 +36,7 @@ public static class QuestDestinations
         {
             TunedLevel = static () => PlayerState.EndlessUnlockLevel,
         },
-        [QuestPlace.Pvp] = ActionFor("EndLessChose", GameState.PvpUnlockLevel),
+        [QuestPlace.Pvp] = InScene("EndLessChose", GameState.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
         [QuestPlace.Miniship] = new(static () =>
         {
@@ -47,25 +47,15 @@ public static class QuestDestinations
         [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
         [QuestPlace.Shop] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null)),
         [QuestPlace.Video] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Gold, true, null)),
-        // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
-        [QuestPlace.WatchVideoItem] = new(static () =>
-        {
-            if (
-                HomeEntries.Free.IsAvailable
-                && (DailyFreeRewards.IsAnyReady || ShopFreeRewards.ReadyCrystalRewardCount == 0)
-            )
-                DailyFreeRewardsPopup.Show();
-            else
-                ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
-        }),
+        [QuestPlace.WatchVideoItem] = new(OpenFreeRewards),
         [QuestPlace.WatchEnergy] = new(EnergyOfferPopup.Show),
-        [QuestPlace.Clan] = ActionFor("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
+        [QuestPlace.Clan] = InScene("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
         // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
         [QuestPlace.DailyEvent] = new(
             static () => EventListPopup.Instance.Show(),
             HomeEntries.ShipMissions.UnlockLevel
         ),
-        [QuestPlace.Home] = ActionFor("Home"),
+        [QuestPlace.Home] = InScene("Home"),
         [QuestPlace.ShareInvite] = new(
             static () => InviteFriendsPopup.Show(false, null),
             HomeEntries.Friends.UnlockLevel
@@ -73,12 +63,25 @@ public static class QuestDestinations
     };
 
     /// <summary>
+    /// Every free reward counts for the quest. If those of "Free today" are not ready, the shop may have one.
+    /// </summary>
+    static void OpenFreeRewards()
+    {
+        if (HomeEntries.Free.IsAvailable && !IsOnlyShopReady)
+            DailyFreeRewardsPopup.Show();
+        else
+            ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
+    }
+
+    static bool IsOnlyShopReady => !DailyFreeRewards.IsAnyReady && ShopFreeRewards.ReadyCrystalRewardCount != 0;
+
+    /// <summary>
     /// Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.
     /// </summary>
     static void OpenHangarForUpgrade()
     {
         PlayerState.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
-        PlayerState.HangarTargetState = 2;
+        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
         Load("Upgrade");
     }
 
@@ -93,25 +96,31 @@ public static class QuestDestinations
     }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
-    public static int LockLevelOf(QuestPlace place) =>
-        Destinations.TryGetValue(place, out Destination? destination)
-        && HomeEntries.NextCampaignLevel < destination.UnlockLevel
-            ? destination.UnlockLevel
-            : 0;
+    public static int LockLevelOf(QuestPlace place)
+    {
+        if (!Destinations.TryGetValue(place, out Destination? destination))
+            return 0;
+        int unlockLevel = destination.UnlockLevel;
+        return HomeEntries.NextCampaignLevel < unlockLevel ? unlockLevel : 0;
+    }
 
     /// <summary>
     /// Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.
     /// </summary>
-    public static TaskEntry LockIfNeeded(TaskEntry entry, QuestPlace place) =>
-        entry.State == TaskState.Open && LockLevelOf(place) is > 0 and var level
-            ? entry with
-            {
-                State = TaskState.Locked,
-                ButtonText = Localize("title_level_with_value", level),
-                Press = () =>
-                    ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
-            }
-            : entry;
+    public static TaskEntry LockIfNeeded(TaskEntry entry, QuestPlace place)
+    {
+        if (entry.State != TaskState.Open)
+            return entry;
+        int level = LockLevelOf(place);
+        if (level == 0)
+            return entry;
+        return entry with
+        {
+            State = TaskState.Locked,
+            ButtonText = Localize("title_level_with_value", level),
+            Press = () => ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+        };
+    }
 
     static void Load(string scene)
     {

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public sealed partial class QuestManager
 {
     public const int VipForDoubleRewards = 10;
+
+    /// <summary>Index of the chest that also contains items for pilots.</summary>
     const int FifthChest = 4;
     const int EventCoinsPerChest = 10;
     const int ClanPointsOfDailyQuest = 50;
@@ -18,23 +20,24 @@ public sealed partial class QuestManager
         if (!board.TryClaim(quest))
             return false;
         BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
-        GameRequests.Instance.EarnClanPoints(
-            board == Daily ? ClanPointSource.DailyQuest : ClanPointSource.WeeklyQuest2,
-            board == Daily ? ClanPointsOfDailyQuest : ClanPointsOfWeeklyQuest
-        );
+        if (board == Daily)
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, ClanPointsOfDailyQuest);
+        else
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.WeeklyQuest2, ClanPointsOfWeeklyQuest);
         return true;
     }
 
-    public RewardList? OpenChestOf(QuestBoard board, int stage)
+    public RewardList? OpenChestOf(QuestBoard board, int chest)
     {
-        if (!board.TryOpenChest(stage))
+        if (!board.TryOpenChest(chest))
             return null;
         bool isDaily = board == Daily;
-        Prize prize = board.Table.ChestPrizes[stage];
-        int amount = isDaily && PlayerState.VipLevel >= VipForDoubleRewards ? 2 * prize.Amount : prize.Amount;
+        Prize prize = board.Table.ChestPrizes[chest];
+        bool isDoubled = isDaily && PlayerState.VipLevel >= VipForDoubleRewards;
+        int amount = isDoubled ? 2 * prize.Amount : prize.Amount;
         TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
-        if (stage == FifthChest)
+        if (chest == FifthChest)
             rewards.Grant(RewardType.PILOT_ITEM_RECHARGE, amount, source);
         if (isDaily)
             GiftBoxes.AddBoxTo(rewards, source);
@@ -52,7 +55,7 @@ public sealed partial class QuestManager
     {
         for (int quest = 0; quest < board.Table.Quests.Count; quest++)
             Claim(board, quest);
-        for (int stage = 0; stage < QuestBoard.PointsByChest.Length; stage++)
-            UnclaimedRewards.Add(OpenChestOf(board, stage));
+        for (int chest = 0; chest < QuestBoard.PointsByChest.Length; chest++)
+            UnclaimedRewards.Add(OpenChestOf(board, chest));
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The daily and weekly quests. The whole game reports their progress here.</summary>
 public sealed partial class QuestManager
 {
-    /// <summary>Numbers of the daily quests.</summary>
+    // Numbers of the daily quests.
     public const int OpenQuests = 0;
     public const int FlyCampaign = 1;
     public const int FlyMatch = 2;
@@ -17,7 +17,7 @@ public sealed partial class QuestManager
     public const int PlayMinutes = 10;
     public const int HelpClan = 11;
 
-    /// <summary>Numbers of the weekly quests.</summary>
+    // Numbers of the weekly quests.
     public const int WinPoints = 0;
     public const int ShootEnemies = 1;
     public const int DefeatBosses = 2;
@@ -53,6 +53,7 @@ public sealed partial class QuestManager
 
     const int MinPlayerLevel = 5;
     const int MaxCreditedMinutes = 20;
+    const string WeekBackup = "Quests";
 
     public static QuestManager Instance { get; private set; } = new();
 
@@ -73,10 +74,7 @@ public sealed partial class QuestManager
         SaveKeys.WeeklyQuestStageClaimed
     );
 
-    /// <summary>
-    /// Flags by which a screen asks the next scene to open a certain tab. The scene clears the flag when it has done
-    /// so.
-    /// </summary>
+    // A screen sets one of these to let the next scene open a certain tab. That scene then resets it.
     public bool ShouldOpenBosses;
     public bool ShouldOpenEndless;
     public bool ShouldOpenWheel;
@@ -88,13 +86,11 @@ public sealed partial class QuestManager
     /// <summary>Seconds of this session that were credited as play time.</summary>
     internal int CreditedSeconds;
 
-    public void AddDailyQuestProgress(int questID, int value) => Daily.AddProgress(questID, value);
+    public void AddDailyQuestProgress(int quest, int value) => Daily.AddProgress(quest, value);
 
-    public void AddWeeklyQuestProgress(int questID, int value) => Weekly.AddProgress(questID, value);
+    public void AddWeeklyQuestProgress(int quest, int value) => Weekly.AddProgress(quest, value);
 
     public void RenewDailyQuests() => PayAndReset(Daily);
-
-    const string WeekBackup = "Quests";
 
     /// <param name="until">End of the last week in which the player played.</param>
     public void RenewWeeklyQuests(DateTime until)
@@ -115,10 +111,11 @@ public sealed partial class QuestManager
     /// <summary>Credits the whole minutes since the last check. Time in menus counts, too.</summary>
     public void CreditPlayTime()
     {
-        int timePlay = (int)Time.SecondsSinceLaunch - CreditedSeconds;
-        if (timePlay < 60 || Daily.GetProgress(PlayMinutes) >= MaxCreditedMinutes)
+        const int SecondsPerMinute = 60;
+        int newSeconds = (int)Time.SecondsSinceLaunch - CreditedSeconds;
+        if (newSeconds < SecondsPerMinute || Daily.GetProgress(PlayMinutes) >= MaxCreditedMinutes)
             return;
-        AddDailyQuestProgress(PlayMinutes, timePlay / 60);
-        CreditedSeconds += timePlay;
+        AddDailyQuestProgress(PlayMinutes, newSeconds / SecondsPerMinute);
+        CreditedSeconds += newSeconds;
     }
 }

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Shows the daily and weekly quests.
 public sealed partial class QuestScreen
 {
-    void ShowBoard(QuestBoard board, string pointIcon, RewardType point)
+    /// <param name="pointType">The points that the quests of this board give.</param>
+    void ShowBoard(QuestBoard board, string pointIcon, RewardType pointType)
     {
         QuestTable table = board.Table;
         ChestBar.PointIcon.Sprite = Sprite.Load(pointIcon);
@@ -15,48 +16,50 @@ public sealed partial class QuestScreen
                         new Stage(QuestBoard.PointsByChest[i], prize, board.IsChestClaimed(i), board.CanOpenChest(i))
                 ),
             ],
-            stage => OpenChest(board, stage)
+            chest => OpenChest(board, chest)
         );
-        TaskList.ShowTasks(Enumerable.Range(0, table.Quests.Count).Select(i => QuestEntry(board, i, point)));
+        TaskList.ShowTasks(Enumerable.Range(0, table.Quests.Count).Select(i => QuestEntry(board, i, pointType)));
     }
 
-    TaskEntry QuestEntry(QuestBoard board, int index, RewardType point)
+    TaskEntry QuestEntry(QuestBoard board, int index, RewardType pointType)
     {
         QuestInfo quest = board.Table.Quests[index];
-        TaskState state =
-            board.IsClaimed(index) ? TaskState.Claimed
-            : board.IsReached(index) ? TaskState.Claimable
-            : TaskState.Open;
-        HomeEntry? modeOfDay = quest.CounterName == nameof(QuestManager.FlyModeOfTheDay) ? ModeOfTheDay.Entry : null;
-        Action? press =
-            state == TaskState.Claimable
-                ? () => Claim(board, index, point)
-                : WithReturnToTab(modeOfDay != null ? modeOfDay.Go : QuestDestinations.ActionFor(quest.Place));
-        TaskEntry entry = new(
-            modeOfDay != null
-                ? Localize("quest_mode_of_day", Localize(modeOfDay.TextKey))
-                : GoalText(quest.TextKey, quest.Target),
-            board.GetProgress(index),
-            quest.Target,
-            state,
-            [new Prize(point, quest.Points)],
-            press
-        );
-        return modeOfDay != null ? entry : QuestDestinations.LockIfNeeded(entry, quest.Place);
+        bool isForModeOfDay = quest.CounterName == nameof(QuestManager.FlyModeOfTheDay);
+        if (isForModeOfDay && ModeOfTheDay.Entry is { } mode)
+            return CreateEntry(Localize("quest_mode_of_day", Localize(mode.TextKey)), mode.Go);
+        TaskEntry entry = CreateEntry(GoalText(quest.TextKey, quest.Target), QuestDestinations.ActionFor(quest.Place));
+        return QuestDestinations.LockIfNeeded(entry, quest.Place);
+
+        TaskEntry CreateEntry(string title, Action? openPlace)
+        {
+            TaskState state = TaskState.Open;
+            if (board.IsClaimed(index))
+                state = TaskState.Claimed;
+            else if (board.IsReached(index))
+                state = TaskState.Claimable;
+            return new(
+                title,
+                board.GetProgress(index),
+                quest.Target,
+                state,
+                [new Prize(pointType, quest.Points)],
+                state == TaskState.Claimable ? () => Claim(board, index, pointType) : WithReturnToTab(openPlace)
+            );
+        }
     }
 
-    void Claim(QuestBoard board, int quest, RewardType point)
+    void Claim(QuestBoard board, int quest, RewardType pointType)
     {
         if (!Quests.Claim(board, quest))
             return;
         SaveData.Save(false);
-        RewardPopup.Instance.Show(new RewardList().Show(point, board.Table.Quests[quest].Points));
+        RewardPopup.Instance.Show(new RewardList().Show(pointType, board.Table.Quests[quest].Points));
         Show();
     }
 
-    void OpenChest(QuestBoard board, int stage)
+    void OpenChest(QuestBoard board, int chest)
     {
-        if (Quests.OpenChestOf(board, stage) is not { } rewards)
+        if (Quests.OpenChestOf(board, chest) is not { } rewards)
             return;
         RewardPopup.Instance.ShouldShowEvent |= PlayerState.IsBigEventActive;
         SaveData.Save(false);

@@ -3,7 +3,8 @@ namespace Vantorix.Game;
 // Shows the gold tasks and the achievements.
 public sealed partial class QuestScreen
 {
-    static readonly (string Text, QuestPlace Place)[] GoldTaskKinds =
+    /// <summary>The gold tasks, numbered like those of <see cref="DailyGoldTasks"/>.</summary>
+    static readonly (string TextKey, QuestPlace Place)[] GoldTaskKinds =
     [
         ("quests_gold_campaign", QuestPlace.Campain),
         ("quests_gold_endless", QuestPlace.Endless),
@@ -36,10 +37,10 @@ public sealed partial class QuestScreen
 
     TaskEntry GoldTaskEntry(int kind)
     {
-        (string text, QuestPlace place) = GoldTaskKinds[kind];
+        (string textKey, QuestPlace place) = GoldTaskKinds[kind];
         int gold = DailyGoldTasks.GoldOf(kind);
         TaskEntry entry = new(
-            GoalText(text, DailyGoldTasks.MaxGoldPerKind),
+            GoalText(textKey, DailyGoldTasks.MaxGoldPerKind),
             gold,
             DailyGoldTasks.MaxGoldPerKind,
             gold >= DailyGoldTasks.MaxGoldPerKind ? TaskState.Claimed : TaskState.Open,
@@ -65,23 +66,24 @@ public sealed partial class QuestScreen
     {
         Achievement achievement = AchievementManager.Table.Achievements[index];
         (int progress, int target) = AchievementManager.ProgressOf(index);
-        bool isDone = AchievementManager.IsComplete(index);
-        int steps = AchievementManager.StepsClaimed(index);
-        string title = achievement.TitleOfStep(Math.Min(steps, AchievementManager.StepsPerAchievement - 1));
-        TaskState state =
-            isDone ? TaskState.Claimed
-            : AchievementManager.CanClaim(index) ? TaskState.Claimable
-            : TaskState.Open;
+        bool isComplete = AchievementManager.IsComplete(index);
+        int claimedSteps = AchievementManager.StepsClaimed(index);
+        int shownStep = Math.Min(claimedSteps, AchievementManager.StepsPerAchievement - 1);
+        TaskState state = TaskState.Open;
+        if (isComplete)
+            state = TaskState.Claimed;
+        else if (AchievementManager.CanClaim(index))
+            state = TaskState.Claimable;
         return new TaskEntry(
-            GoalText(title, AchievementManager.TargetOf(index)),
+            GoalText(achievement.TitleOfStep(shownStep), AchievementManager.TargetOf(index)),
             progress,
             target,
             state,
-            isDone ? [] : [new Prize(RewardType.CRYSTAL, AchievementManager.CrystalsForNextStep(index))],
+            isComplete ? [] : [new Prize(RewardType.CRYSTAL, AchievementManager.CrystalsForNextStep(index))],
             state == TaskState.Claimable ? () => Claim(index) : null
         )
         {
-            LitStarCount = steps,
+            LitStarCount = claimedSteps,
         };
     }
 

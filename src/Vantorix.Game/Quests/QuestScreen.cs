@@ -35,8 +35,8 @@ public sealed partial class QuestScreen : Component
         Quests.CreditPlayTime();
         for (int i = 0; i < Tabs.Length; i++)
         {
-            int number = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
+            int tab = i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
         openTab = Quests.ShouldOpenAchievements ? AchievementTab : DailyTab;
         Quests.ShouldOpenAchievements = false;
@@ -47,26 +47,29 @@ public sealed partial class QuestScreen : Component
 
     protected override void Update()
     {
-        string left = openTab switch
-        {
-            WeeklyTab => Localize("quests_days_left", 7 - (int)Now.DayOfWeek),
-            AchievementTab => "",
-            _ => Localize(
-                "txt_reset_in",
-                (Now.Date.AddDays(1) - Now).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)
-            ),
-        };
-        if (ResetTimeText.Value != left)
-            ResetTimeText.Value = left;
+        string resetTime = ResetTimeOf(openTab);
+        if (ResetTimeText.Value != resetTime)
+            ResetTimeText.Value = resetTime;
         // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
         if (shownDay != GameCalendar.Today)
             Show();
     }
 
-    void ClickTab(int number)
+    /// <summary>Returns the text that says when the tasks start again. Achievements never do.</summary>
+    static string ResetTimeOf(int tab)
+    {
+        if (tab == AchievementTab)
+            return "";
+        if (tab == WeeklyTab)
+            return Localize("quests_days_left", 7 - (int)Now.DayOfWeek);
+        TimeSpan left = Now.Date.AddDays(1) - Now;
+        return Localize("txt_reset_in", left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
+    }
+
+    void ClickTab(int tab)
     {
         SoundManager.PlayClick();
-        openTab = number;
+        openTab = tab;
         TaskList.ScrollToTop();
         Show();
     }
@@ -80,21 +83,21 @@ public sealed partial class QuestScreen : Component
             return null;
         return () =>
         {
-            int page = openTab;
+            int tab = openTab;
             open();
             if (LoadingOverlay.IsLoadingScene)
                 SceneHistory.StoreReturn(() =>
                 {
                     // A notification may have opened another tab.
                     if (Instance is { openTab: DailyTab } quests)
-                        quests.ShowTab(page);
+                        quests.ShowTab(tab);
                 });
         };
     }
 
-    void ShowTab(int page)
+    void ShowTab(int tab)
     {
-        openTab = page;
+        openTab = tab;
         Show();
     }
 
@@ -111,7 +114,7 @@ public sealed partial class QuestScreen : Component
     {
         if (shownDay != GameCalendar.Today)
             BeginDay();
-        bool[] notices =
+        bool[] redDotsByTab =
         [
             Quests.Daily.HasRedDot,
             Quests.Weekly.HasRedDot,
@@ -121,13 +124,12 @@ public sealed partial class QuestScreen : Component
         for (int i = 0; i < Tabs.Length; i++)
         {
             Tabs[i].Show(i == openTab);
-            Tabs[i].RedDot.SetActive(notices[i]);
+            Tabs[i].RedDot.SetActive(redDotsByTab[i]);
         }
         ChestBar.GameObject.SetActive(openTab != AchievementTab);
         TaskList.GameObject.Get<UIRect>()!.SetTop(openTab == AchievementTab ? ListTopBelowTabs : ListTopBelowBar);
-        DoubledRewardsMark.SetActive(
-            PlayerState.VipLevel >= QuestManager.VipForDoubleRewards && openTab is DailyTab or GoldTab
-        );
+        bool canBeDoubled = openTab is DailyTab or GoldTab;
+        DoubledRewardsMark.SetActive(canBeDoubled && PlayerState.VipLevel >= QuestManager.VipForDoubleRewards);
         switch (openTab)
         {
             case DailyTab:

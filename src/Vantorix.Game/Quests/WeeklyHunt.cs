@@ -3,17 +3,20 @@ namespace Vantorix.Game;
 /// <summary>One step of the weekly hunt.</summary>
 public sealed class WeeklyHuntStep
 {
+    public int Id;
+
     /// <summary>
-    /// Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating
-    /// weeks.
+    /// Text key of the item that is collected in all steps of a week. There are ten kinds of items, which take turns
+    /// from week to week. The first ten steps contain one key each, and the others none.
     /// </summary>
     public string ItemNameKey = "";
 
-    public int Id;
     public int TargetItems;
 
-    /// <summary>Amounts of the two rewards: drone tickets, and gold, crystals or pieces of a skin.</summary>
+    /// <summary>The first reward.</summary>
     public int DroneTickets;
+
+    /// <summary>Amount of the second reward: gold, crystals or pieces of a skin.</summary>
     public int SecondRewardAmount;
 }
 
@@ -25,7 +28,16 @@ public static class WeeklyHunt
 {
     public const int MinPlayerLevel = 11;
     public const int MinVipWithoutWaits = 12;
+    const int ItemKindCount = 10;
+
+    /// <summary>From this step on, the second reward is crystals instead of gold.</summary>
     const int FirstCrystalStep = 10;
+
+    // In these two steps, the second reward is pieces of a skin.
+    const int FirstSkinStep = 12;
+    const int SecondSkinStep = 20;
+
+    /// <summary>The last step whose reward may be doubled.</summary>
     const int LastDoubledStep = 6;
     const int ClanPointsPerTicket = 200;
     const int BattlePassExperiencePerStep = 50;
@@ -34,6 +46,8 @@ public static class WeeklyHunt
     public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("01 FendrelJson/WeekyQuest")!;
 
     static DateTime Now => TrustedTime.Instance.Now;
+
+    static bool IsDroneEvent => PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
 
     static int StoredStepNumber => Math.Min(PlayerState.GetCurrentWeeklyQuest(), Steps.Count);
 
@@ -123,31 +137,38 @@ public static class WeeklyHunt
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
     public static bool CanDropIn(GamePlayMode mode) =>
-        IsUnlocked
-        && !ExcludedModes.Contains(mode)
-        && (!PlanetModes.Contains(mode) || PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE));
+        IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || IsDroneEvent);
 
-    public static bool DropsNowIn(GamePlayMode mode) =>
-        CanDropIn(mode) && (IsHunting || PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE));
+    public static bool DropsNowIn(GamePlayMode mode) => CanDropIn(mode) && (IsHunting || IsDroneEvent);
 
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
-    static string ItemKind =>
-        PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? "drone"
-        : PlayerState.IsBigEventActive ? "event"
-        : $"{Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, 10):00}";
+    /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
+    static int ItemKind => Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, ItemKindCount);
 
-    public static Sprite? ItemSprite => Sprite.Load("pickups/quest-" + ItemKind);
+    public static Sprite? ItemSprite
+    {
+        get
+        {
+            if (IsDroneEvent)
+                return Sprite.Load("pickups/quest-drone");
+            if (PlayerState.IsBigEventActive)
+                return Sprite.Load("pickups/quest-event");
+            return Sprite.Load($"pickups/quest-{ItemKind:00}");
+        }
+    }
 
-    public static string ItemName =>
-        Localize(
-            ItemKind switch
-            {
-                "drone" => "hunt_item_drone",
-                "event" => "hunt_item_event",
-                _ => Steps[Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, 10) - 1].ItemNameKey,
-            }
-        );
+    public static string ItemName
+    {
+        get
+        {
+            if (IsDroneEvent)
+                return Localize("hunt_item_drone");
+            if (PlayerState.IsBigEventActive)
+                return Localize("hunt_item_event");
+            return Localize(Steps[ItemKind - 1].ItemNameKey);
+        }
+    }
 
     /// <summary>Counts an item that was picked up in a battle.</summary>
     public static void CountCollectedItem()
@@ -155,22 +176,25 @@ public static class WeeklyHunt
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
         PlayerState.AddWeeklyQuestItems(1);
-        if (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+        if (IsDroneEvent)
             PlayerState.AddDroneEventItems(1);
     }
 
     /// <summary>
     /// Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.
     /// </summary>
-    static bool PaysSkinPieces(int step) => step is 12 or 20;
+    static bool PaysSkinPieces(int step) => step is FirstSkinStep or SecondSkinStep;
 
-    public static Prize[] PrizesOf(int step)
+    /// <summary>Returns the two rewards of a step.</summary>
+    public static Prize[] PrizesOf(int step) =>
+        [new(RewardType.TICKET_MINISHIP, Steps[step - 1].DroneTickets), SecondPrizeOf(step)];
+
+    static Prize SecondPrizeOf(int step)
     {
-        WeeklyHuntStep quest = Steps[step - 1];
-        Prize second = PaysSkinPieces(step)
-            ? MatrixPieces.PrizeOf(MissionTrack.GetRewardSkin(), quest.SecondRewardAmount)
-            : new(step < FirstCrystalStep ? RewardType.GOLD : RewardType.CRYSTAL, quest.SecondRewardAmount);
-        return [new(RewardType.TICKET_MINISHIP, quest.DroneTickets), second];
+        int amount = Steps[step - 1].SecondRewardAmount;
+        if (PaysSkinPieces(step))
+            return MatrixPieces.PrizeOf(MissionTrack.GetRewardSkin(), amount);
+        return new(step < FirstCrystalStep ? RewardType.GOLD : RewardType.CRYSTAL, amount);
     }
 
     /// <summary>

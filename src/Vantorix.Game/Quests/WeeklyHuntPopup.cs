@@ -27,22 +27,26 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
     static TaskEntry StepEntry(int step)
     {
         int current = WeeklyHunt.StepNumber;
-        WeeklyHuntStep quest = WeeklyHunt.Steps[step - 1];
-        TaskState state =
-            step < current ? TaskState.Claimed
-            : step == current ? TaskState.Open
-            : TaskState.Locked;
-        int items =
-            step < current ? quest.TargetItems
-            : step == current ? WeeklyHunt.CollectedItems
-            : 0;
+        int targetItems = WeeklyHunt.Steps[step - 1].TargetItems;
+        TaskState state = TaskState.Locked;
+        int items = 0;
+        if (step < current)
+        {
+            state = TaskState.Claimed;
+            items = targetItems;
+        }
+        else if (step == current)
+        {
+            state = TaskState.Open;
+            items = WeeklyHunt.CollectedItems;
+        }
         return new TaskEntry(
             Localize("hunt_step", step),
             items,
-            quest.TargetItems,
+            targetItems,
             state,
             WeeklyHunt.PrizesOf(step),
-            null
+            Press: null
         );
     }
 

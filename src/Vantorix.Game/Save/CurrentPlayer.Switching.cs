@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Switches between players. Either the local data stays until it is compared with the new player's save on the server
-// (Become), or it is deleted and that save is loaded (Empty).
+// Switches between players. SwitchTo keeps the local data until it has been compared with the new player's save on the
+// server. DeletePlayerData deletes it, so that this save is loaded.
 public static partial class CurrentPlayer
 {
     /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
     internal const string NewGameKey = "SkipSync";
 
     /// <summary>
-    /// Id of the new player and digest of the progress that is safe under the previous id. While that is unchanged, the
-    /// new player's save replaces it without a question.
+    /// Contains the new player's id, and the digest of the progress that the previous player left behind. That progress
+    /// is safe on the server. As long as nothing is added to it, the new player's save replaces it without a question.
     /// </summary>
     const string ReplaceableKey = "lastSwitch";
 
-    /// <summary>Set if the settings were chosen by a player although the current game has no progress yet.</summary>
+    /// <summary>Set when a player's data is deleted. The settings stay and still count as chosen.</summary>
     const string SettingsChosenKey = "SettingsChosen";
 
     /// <summary>
-    /// Stored in place of an account name if nobody may return without a password. No account name is as short.
+    /// Stored instead of an account's name if nobody may return without a password. Account names are longer.
     /// </summary>
     internal const string NoAccount = "-";
 
@@ -32,9 +32,7 @@ public static partial class CurrentPlayer
         NotificationManager.EnabledKey,
     ];
 
-    /// <summary>
-    /// Whether the server refused the player's proof and has not answered yet who plays here instead.
-    /// </summary>
+    /// <summary>Whether the server has refused the player's proof, and not said yet who plays here instead.</summary>
     static bool isProofRefused;
 
     static CurrentPlayer() => World.OnReset(static () => isProofRefused = false);
@@ -94,18 +92,18 @@ public static partial class CurrentPlayer
         !isProofRefused && (AccountId != "" || SavedValues.GetString(AwaitedKey) == NoAccount);
 
     /// <summary>
-    /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none
-    /// after a sign-out, otherwise the one that was signed in. Another server may still link this machine to somebody
-    /// else's account, and would let the current player into it.
+    /// Returns whether the player may return to this account without its password. The server's offer is not enough:
+    /// another server may still link this machine to the account of somebody else who played here.
     /// </summary>
     internal static bool CanRenewSignIn(string name)
     {
-        if (
-            SavedValues.GetString(AwaitedKey) is { Length: > 0 } awaited
-            && AccountProof.NormaliseName(awaited) != AccountProof.NormaliseName(name)
-        )
-            SetAwaitedAccount(NoAccount);
-        return SavedValues.GetString(AwaitedKey) != NoAccount;
+        string awaitedName = SavedValues.GetString(AwaitedKey);
+        if (awaitedName == "")
+            return true;
+        if (AccountProof.NormaliseName(awaitedName) == AccountProof.NormaliseName(name))
+            return awaitedName != NoAccount;
+        SetAwaitedAccount(NoAccount);
+        return false;
     }
 
     /// <summary>
@@ -127,8 +125,8 @@ public static partial class CurrentPlayer
     /// <param name="deletedIds">Ids of the deleted player. Older servers send none.</param>
     internal static void DeleteAndReturnToGuest(List<string> deletedIds)
     {
-        string next = AccountId == "" ? Id : GuestId;
-        DeletePlayerData(next, deletedIds.Count > 0 ? deletedIds : [Id, next]);
+        string nextId = AccountId == "" ? Id : GuestId;
+        DeletePlayerData(nextId, deletedIds.Count > 0 ? deletedIds : [Id, nextId]);
     }
 
     /// <param name="isSame">
@@ -146,7 +144,7 @@ public static partial class CurrentPlayer
     /// </param>
     static void SwitchTo(string id, SignInResponse account, bool takesChats = false, bool isProgressSafe = false)
     {
-        bool isBack = id == Id;
+        bool isSamePlayer = id == Id;
         isProofRefused = false;
         SaveData.SetString(AccountKey, account.PlayerId);
         SaveData.SetString(NameKey, account.DisplayName);
@@ -159,10 +157,10 @@ public static partial class CurrentPlayer
         SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);
         if (SocialConnection.HasInstance)
             SocialConnection.Instance.LogInAgain();
-        if (isBack)
+        if (isSamePlayer)
             return;
-        // The local progress and its new-game flag belong to the previous player until the server has answered. Forget
-        // what this device once sent for the new one.
+        // The local progress is still the previous player's, and the server has to compare it with the new player's
+        // save. So forget which version of that save this device once had.
         MarkSynced(0);
         ServerIdentity.RenewInstallationId();
         if (isProgressSafe)
@@ -171,8 +169,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Lets the server's save replace the local progress, which is safe under the previous id. If something was won
-    /// since, the player is asked.
+    /// Lets the new player's save replace the local progress, because the server keeps that under the previous id.
+    /// Players who win something before that are asked.
     /// </summary>
     internal static void AllowReplacing(string id)
     {
@@ -196,23 +194,14 @@ public static partial class CurrentPlayer
     /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
     /// unanswered clan deals, and the next player's proof.
     /// </summary>
-    /// <param name="staysSignedIn">Whether the player stays signed in to the account.</param>
-    static void DeletePlayerData(string next, List<string> deletedIds, bool staysSignedIn = false)
+    /// <param name="deletedIds">Ids that the server has deleted, too. Their chats are not kept.</param>
+    static void DeletePlayerData(string nextId, List<string> deletedIds, bool staysSignedIn = false)
     {
-        bool IsKept(string key)
-        {
-            if (key == ProofKey + next)
-                return true;
-            if (staysSignedIn)
-                return key.StartsWith(ProofKey, StringComparison.Ordinal)
-                    || key.StartsWith(AccountKeys, StringComparison.Ordinal);
-            return deletedIds.Count == 0 && key == ClanDeal.WaitingDealsKey;
-        }
         KeyValuePair<string, string>[] kept =
         [
             .. SocialData.StoredChatsWithout(deletedIds),
             .. SaveData.OpenStore!.TextByKey.Where(entry => IsKept(entry.Key)),
-            new(IdKey, next),
+            new(IdKey, nextId),
         ];
         SaveData.SetInt(SettingsChosenKey, 1);
         KeepSettings(() => SaveData.DeleteAll(fullWipe: deletedIds.Count > 0));
@@ -221,25 +210,36 @@ public static partial class CurrentPlayer
         StoreDeviceId();
         if (!staysSignedIn)
             SavedValues.SetString(AwaitedKey, NoAccount);
-        // The game writes once more when it ends. After two writes, the backup of the save file does not contain the
-        // previous player's data either.
+        // The backup of the save file still contains this data. Write now, so that the write at the end of the game
+        // replaces the backup, too.
         SaveData.WriteBeforeQuit();
+
+        bool IsKept(string key)
+        {
+            if (key == ProofKey + nextId)
+                return true;
+            if (staysSignedIn)
+                return key.StartsWith(ProofKey, StringComparison.Ordinal)
+                    || key.StartsWith(AccountKeys, StringComparison.Ordinal);
+            return deletedIds.Count == 0 && key == ClanDeal.WaitingDealsKey;
+        }
     }
 
     /// <summary>
-    /// Keeps this machine's settings while <paramref name="replace"/> runs. Those never chosen here stay unset, and in
-    /// an empty folder the loaded ones apply.
+    /// Replaces the player's data, but keeps this machine's settings. If nobody has played here yet, the settings are
+    /// replaced, too.
     /// </summary>
     internal static void KeepSettings(Action replace)
     {
-        string[] kept =
-            ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1
-                ? [.. DeviceSettingKeys, SettingsChosenKey]
-                : [];
-        Dictionary<string, int> previousValues = kept.Where(SaveData.OpenStore!.IntByKey.ContainsKey)
+        bool hasBeenPlayed =
+            ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1;
+        string[] keptKeys = hasBeenPlayed ? [.. DeviceSettingKeys, SettingsChosenKey] : [];
+        Dictionary<string, int> previousValues = keptKeys
+            .Where(SaveData.OpenStore!.IntByKey.ContainsKey)
             .ToDictionary(static key => key, static key => SaveData.GetInt(key));
         replace();
-        foreach (string key in kept)
+        // Settings that were never set here must not be taken from the new data.
+        foreach (string key in keptKeys)
         {
             SaveData.OpenStore!.IntByKey.Remove(key);
             if (previousValues.TryGetValue(key, out int value))

@@ -6,12 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class CurrentPlayer
 {
-    const string KeySuffix = "_202304030";
     internal const string IdKey = "currentID";
+
+    /// <summary>The key of a proof is this prefix and the player's id.</summary>
     const string ProofKey = "spw_";
     const string DeviceKey = "fakeDeviceId";
     const string AwaitedKey = "AwaitedAccount";
+
+    /// <summary>The beginning of the four keys below, which belong to the account.</summary>
     const string AccountKeys = "mono";
+    const string KeySuffix = "_202304030";
     const string AccountKey = "monoSocialId" + KeySuffix;
     const string NameKey = "monoSocialName" + KeySuffix;
     const string NumberKey = "monoCurrentNumId" + KeySuffix;
@@ -33,7 +37,7 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Id of this device. Each profile folder has its own, and may contain a new one that replaces it.
+    /// Id of this device, separate for each player's folder. The player can replace it by a new one.
     /// </summary>
     public static string DeviceId =>
         SaveDataLoader.ReplacementDeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;

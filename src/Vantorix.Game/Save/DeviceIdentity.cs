@@ -18,11 +18,11 @@ sealed record DeviceIdentity(string Id, string Secret)
     static DeviceIdentity? current;
     static string? folder;
 
-    /// <summary>Another folder belongs to another player, so its identity is loaded instead.</summary>
     public static DeviceIdentity Current
     {
         get
         {
+            // Another folder belongs to another player and has its own identity.
             if (current == null || folder != SavedValues.Folder)
             {
                 folder = SavedValues.Folder;

@@ -6,13 +6,14 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A copy of the player's whole progress, independent of the local store: the members of <see cref="SavedGameLayout"/>, and
-/// everything else that the store contains. It can be written and read on any thread.
+/// A copy of the player's whole progress: the members that <see cref="SavedGameLayout"/> lists, and all other values of
+/// the local store. It is independent of the store, so any thread can use it.
 /// </summary>
 public sealed class PlayerProgress
 {
     const string WithoutMemberProperty = "rest";
     const string EventNamesProperty = "names";
+    const int DigestLength = 32;
 
     readonly Dictionary<string, Array> members = [];
 
@@ -34,15 +35,13 @@ public sealed class PlayerProgress
     public int CombatPower => Get<int>("combatPower");
     public string UserName => Get<string>("userName") ?? "";
 
-    int GetProtectedInt(string coded, string plain) =>
-        Get<string>(coded) is { Length: > 0 } text ? ProtectedData.DecodeValue(text) : Get<int>(plain);
+    /// <summary>Returns the encoded number, or its plain copy if the saved game has no encoded one.</summary>
+    int GetProtectedInt(string encodedMember, string plainMember) =>
+        Get<string>(encodedMember) is { Length: > 0 } text ? ProtectedData.DecodeValue(text) : Get<int>(plainMember);
 
     T? Get<T>(string name) => GetList<T>(name) is [var first, ..] ? first : default;
 
-    /// <summary>
-    /// Returns the values of a member in the order of their keys. A single value is returned as a list of one. Empty if
-    /// the member is missing.
-    /// </summary>
+    /// <summary>Returns the values of a member, in the order of their keys. Empty if the member is missing.</summary>
     internal T[] GetList<T>(string name) => members.GetValueOrDefault(name) as T[] ?? [];
 
     internal void Set<T>(string name, params T[] values) => members[name] = values;
@@ -125,14 +124,15 @@ public sealed class PlayerProgress
         );
         string text = string.Join('\n', lines.Concat(WonValuesWithoutMember()));
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
-        return Convert.ToHexString(hash)[..32];
+        return Convert.ToHexString(hash)[..DigestLength];
     }
 
     IEnumerable<object?> ValuesOf(SavedGameLayout.Row row) =>
         (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>
-    /// Uses keys instead of members, so that the values of an event stay the same when another event begins.
+    /// Lists all won values that have no member, and those of events. The same member contains the values of each new
+    /// event, so only the key tells whether a value has changed.
     /// </summary>
     IEnumerable<string> WonValuesWithoutMember()
     {
@@ -149,10 +149,10 @@ public sealed class PlayerProgress
             .Order(StringComparer.Ordinal);
     }
 
+    /// <summary>Returns the same text for a zero, an encoded zero, and a value that was never written.</summary>
     static string ZeroIfEmpty(object? value) =>
         value?.ToString() is { Length: > 0 } text && text != EncodedZero ? text : "0";
 
-    /// <summary>An encoded zero. It is treated like a value that was never written.</summary>
     static readonly string EncodedZero = ProtectedData.EncodeValue(0);
 
     static void WriteValues(Utf8JsonWriter json, Array values, bool isList)

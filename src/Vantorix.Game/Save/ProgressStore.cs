@@ -12,16 +12,17 @@ public enum ReplaceProgressReason
     OnSaveCompleted = 4,
 }
 
-/// <summary>Converts between the local store and <see cref="PlayerProgress"/>, the record of the whole progress.</summary>
+/// <summary>Copies the progress from the local store to a <see cref="PlayerProgress"/>, and back.</summary>
 public static class ProgressStore
 {
-    /// <summary>
-    /// The first three are members of the record that need special handling; the others are keys of the store.
-    /// </summary>
+    // Members of the record that are not simply copied from the store.
     const string UserNameMember = "userName";
     const string UtcOffsetMember = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
+
+    // Keys of the store.
     const string SyncedKey = "FirsTimeSyncData";
+    const string PlayerNameKey = "NameUser";
 
     /// <summary>Returns the current progress.</summary>
     public static PlayerProgress ReadProgress() => TakeSnapshot()();
@@ -37,16 +38,15 @@ public static class ProgressStore
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);
         Dictionary<string, string> texts = new(store.TextByKey);
-        Dictionary<string, string> names = SavedGameLayout.CurrentEventNames();
-        string name = GetPlayerName("");
-        int offset = TrustedTime.UtcOffsetSeconds;
+        Dictionary<string, string> eventNames = SavedGameLayout.CurrentEventNames();
+        string playerName = GetPlayerName("");
+        int utcOffset = TrustedTime.UtcOffsetSeconds;
         return () =>
         {
-            PlayerProgress data = new() { EventNames = names };
-            string[] KeysOf(SavedGameLayout.Row row) => row.KeysWith(names);
+            PlayerProgress data = new() { EventNames = eventNames };
             foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
             {
-                string[] keys = KeysOf(row);
+                string[] keys = row.KeysWith(eventNames);
                 if (row.Kind == typeof(int))
                     data.Set(row.Name, ReadValues(keys, ints, DefaultNumberOf(row)));
                 else if (row.Kind == typeof(float))
@@ -54,12 +54,12 @@ public static class ProgressStore
                 else
                     data.Set(row.Name, ReadValues(keys, texts, row.Default));
             }
-            data.Set(UserNameMember, name);
-            data.Set(UtcOffsetMember, offset);
+            data.Set(UserNameMember, playerName);
+            data.Set(UtcOffsetMember, utcOffset);
             data.Set(UtcOffsetFlagMember, true);
-            data.IntsWithoutMember = UnlistedValues(ints, KeysOf);
-            data.FloatsWithoutMember = UnlistedValues(floats, KeysOf);
-            data.TextsWithoutMember = UnlistedValues(texts, KeysOf);
+            data.IntsWithoutMember = UnlistedValues(ints, eventNames);
+            data.FloatsWithoutMember = UnlistedValues(floats, eventNames);
+            data.TextsWithoutMember = UnlistedValues(texts, eventNames);
             return data;
         };
     }
@@ -75,57 +75,53 @@ public static class ProgressStore
     /// Returns the stored values that no row contains, without those of the device. Settings are included although they
     /// have rows, because a row cannot tell "switched off" from "never set": both are 0.
     /// </summary>
-    static Dictionary<string, T> UnlistedValues<T>(
-        Dictionary<string, T> table,
-        Func<SavedGameLayout.Row, string[]> keysOf
-    )
+    static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Dictionary<string, string> eventNames)
     {
-        foreach (
-            string key in SavedGameLayout
-                .Rows.Where(static row => row.Kind == typeof(T))
-                .SelectMany(keysOf)
-                .Except(CurrentPlayer.DeviceSettingKeys)
-        )
-            table.Remove(key);
-        return table.Where(static entry => !SavedGameLayout.IsDeviceKey(entry.Key)).ToDictionary();
+        HashSet<string> omittedKeys = ListedKeys(typeof(T), eventNames);
+        omittedKeys.ExceptWith(CurrentPlayer.DeviceSettingKeys);
+        return table
+            .Where(entry => !omittedKeys.Contains(entry.Key) && !SavedGameLayout.IsDeviceKey(entry.Key))
+            .ToDictionary();
     }
 
-    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> names) =>
-        [.. SavedGameLayout.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(names))];
+    /// <summary>Returns the keys of all values of a type that a row contains.</summary>
+    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> eventNames) =>
+        [.. SavedGameLayout.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(eventNames))];
 
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
-    public static void ReplaceProgress(PlayerProgress data, ReplaceProgressReason source)
+    public static void ReplaceProgress(PlayerProgress data, ReplaceProgressReason reason)
     {
-        Log.Info("SetAllPlayerPrefData from " + source);
+        Log.Info($"Replacing the local progress: {reason}");
         SaveData store = SaveData.OpenStore!;
-        Dictionary<string, string> experience = store
+        Dictionary<string, string> previousExperience = store
             .TextByKey.Where(static entry =>
                 entry.Key.StartsWith(SaveKeys.ShipExpertExperience, StringComparison.Ordinal)
             )
             .ToDictionary();
-        Dictionary<string, string> names = data.EventNames ?? SavedGameLayout.CurrentEventNames();
+        Dictionary<string, string> eventNames = data.EventNames ?? SavedGameLayout.CurrentEventNames();
         foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
         {
+            string[] keys = row.KeysWith(eventNames);
             if (row.Kind == typeof(int))
-                WriteValues(row.KeysWith(names), data.GetList<int>(row.Name), store.IntByKey, DefaultNumberOf(row));
+                WriteValues(keys, data.GetList<int>(row.Name), store.IntByKey, DefaultNumberOf(row));
             else if (row.Kind == typeof(float))
-                WriteValues(row.KeysWith(names), data.GetList<float>(row.Name), store.FloatByKey, 0);
+                WriteValues(keys, data.GetList<float>(row.Name), store.FloatByKey, 0);
             else if (row.Kind == typeof(string))
-                WriteValues(row.KeysWith(names), data.GetList<string>(row.Name), store.TextByKey, "");
+                WriteValues(keys, data.GetList<string>(row.Name), store.TextByKey, "");
         }
-        ReplaceUnlistedValues(store.IntByKey, data.IntsWithoutMember, ListedKeys(typeof(int), names));
-        ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, ListedKeys(typeof(float), names));
-        ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, ListedKeys(typeof(string), names));
+        ReplaceUnlistedValues(store.IntByKey, data.IntsWithoutMember, ListedKeys(typeof(int), eventNames));
+        ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, ListedKeys(typeof(float), eventNames));
+        ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, ListedKeys(typeof(string), eventNames));
         ProtectedData.ClearCache();
-        // The replaced values are this player's own only if this device has synchronised with the player's save before.
+        // The replaced values may be another player's, unless this device has already had this player's save.
         if (ServerIdentity.GetSaveVersion(CurrentPlayer.Id) > 0)
-            KeepHigherShipExperience(experience);
+            KeepHigherShipExperience(previousExperience);
         CorrectInvalidValues(data);
         SaveData.Save(checkLimit: false);
         PlayerState.RefreshCachedValues();
     }
 
-    /// <summary>Resets values that are missing from the record.</summary>
+    /// <summary>Writes the values of a row. Those missing from the record get their default.</summary>
     static void WriteValues<T>(string[] keys, T[] values, Dictionary<string, T> table, T defaultValue)
     {
         for (int i = 0; i < keys.Length; i++)
@@ -140,34 +136,37 @@ public static class ProgressStore
         }
     }
 
+    /// <summary>Replaces the values that no row contains. Older records do not have them.</summary>
     static void ReplaceUnlistedValues<T>(
         Dictionary<string, T> table,
-        Dictionary<string, T>? rest,
-        HashSet<string> listed
+        Dictionary<string, T>? newValues,
+        HashSet<string> listedKeys
     )
     {
-        if (rest == null)
+        if (newValues == null)
             return;
-        foreach (
-            string key in table.Keys.Where(key => !listed.Contains(key) && !SavedGameLayout.IsDeviceKey(key)).ToArray()
-        )
+        string[] oldKeys =
+        [
+            .. table.Keys.Where(key => !listedKeys.Contains(key) && !SavedGameLayout.IsDeviceKey(key)),
+        ];
+        foreach (string key in oldKeys)
             table.Remove(key);
-        foreach ((string key, T value) in rest)
+        foreach ((string key, T value) in newValues)
         {
-            bool isUnlisted = !listed.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key);
+            bool isUnlisted = !listedKeys.Contains(key) || CurrentPlayer.DeviceSettingKeys.Contains(key);
             if (isUnlisted && !SavedGameLayout.IsDeviceKey(key))
                 table[key] = value;
         }
     }
 
     /// <summary>Keeps the higher experience of each ship, because it must never go down.</summary>
-    static void KeepHigherShipExperience(Dictionary<string, string> before)
+    static void KeepHigherShipExperience(Dictionary<string, string> previousExperience)
     {
-        foreach ((string key, string value) in before)
+        foreach ((string key, string value) in previousExperience)
         {
-            int old = ProtectedData.DecodeValue(value);
-            if (old > ProtectedData.Get(key))
-                ProtectedData.Set(key, old);
+            int previous = ProtectedData.DecodeValue(value);
+            if (previous > ProtectedData.Get(key))
+                ProtectedData.Set(key, previous);
         }
     }
 
@@ -182,18 +181,21 @@ public static class ProgressStore
         ProtectedData.Set(SyncedKey, 1);
     }
 
-    /// <summary>Falls back to the account's name. Returns false if there is none either.</summary>
+    /// <summary>
+    /// Stores the player's name, or the account's if the player has none. Returns false if there is no name at all.
+    /// </summary>
     public static bool SetPlayerName(string? name)
     {
-        if (string.IsNullOrEmpty(name) || name is "NoName" or "---")
+        bool isPlaceholder = name is "NoName" or "---";
+        if (string.IsNullOrEmpty(name) || isPlaceholder)
             name = PlayerAccount.AccountName;
         if (string.IsNullOrEmpty(name))
             return false;
-        SaveData.SetString("NameUser", name);
+        SaveData.SetString(PlayerNameKey, name);
         return true;
     }
 
     /// <summary>Returns the player's name, or <paramref name="defaultName"/> without storing it.</summary>
     public static string GetPlayerName(string defaultName) =>
-        SaveData.GetString("NameUser") is { Length: > 0 } name ? name : defaultName;
+        SaveData.GetString(PlayerNameKey) is { Length: > 0 } name ? name : defaultName;
 }

@@ -5,8 +5,7 @@ namespace Vantorix.Game;
 public sealed partial class ProgressSync
 {
     /// <summary>
-    /// The notice shown when the game must end because its local data is invalid, and whether the game restarts
-    /// afterwards.
+    /// The last message before the game ends or restarts. Set once the local progress has been replaced or deleted.
     /// </summary>
     static (string Text, bool Restarts)? finalNotice;
 
@@ -36,20 +35,21 @@ public sealed partial class ProgressSync
     /// Decides between the server's save and the local one. Never replaces anything won on this device without asking
     /// the player.
     /// </summary>
-    /// <param name="isKnown">Whether the server's save continues this device's progress, played on elsewhere.</param>
-    static void ResolveConflict(int version, PlayerProgress remote, bool isKnown, string sentDigest)
+    /// <param name="continuesSentProgress">Whether the server's save is the sent progress, played on elsewhere.</param>
+    static void ResolveConflict(int version, PlayerProgress remote, bool continuesSentProgress, string sentDigest)
     {
         PlayerProgress local = ProgressStore.ReadProgress();
         string localDigest = local.Digest();
-        bool isContinuation = isKnown && localDigest == sentDigest && IsRemoteNotBehind(remote, local);
-        bool isLocalReplaceable =
-            CurrentPlayer.ReplaceableDigest == localDigest || HasHardlyBegun(local) || isContinuation;
+        bool hasWonSinceSending = localDigest != sentDigest;
+        bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsRemoteNotBehind(remote, local);
+        bool isLocalSafeElsewhere = CurrentPlayer.ReplaceableDigest == localDigest;
         if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))
             KeepLocal(version);
-        else if (isLocalReplaceable)
+        else if (isLocalSafeElsewhere || HasHardlyBegun(local) || continuesLocal)
             ReplaceLocal(version, remote, SaveReplacementReason.NoRevert);
-        else if (localDigest != sentDigest)
-            isSaveRequested = true; // Something was won while the request was pending, so send another save.
+        else if (hasWonSinceSending)
+            // The server has not seen all of the local progress yet, so send another save.
+            isSaveRequested = true;
         else
             AskPlayer(version, remote, local);
     }
@@ -80,8 +80,8 @@ public sealed partial class ProgressSync
     static bool HasHardlyBegun(PlayerProgress progress) => progress is { Level: <= 1, Crystals: <= 0, VipPoints: <= 1 };
 
     /// <summary>
-    /// Whether the server's save is at least as far as the local one. A continued game always is, unless the player
-    /// started over.
+    /// Whether the server's save is at least as far as the local one. If it continues the local one, it always is,
+    /// unless the player started over.
     /// </summary>
     internal static bool IsRemoteNotBehind(PlayerProgress remote, PlayerProgress local) =>
         remote.Level >= local.Level && remote.Vip >= local.Vip;

@@ -6,25 +6,30 @@ namespace Vantorix.Game;
 // local one without a notice.
 public sealed partial class ProgressSync
 {
-    /// <summary>
-    /// Seconds to wait for a server that is starting or far away, and for the response of a connected one.
-    /// </summary>
+    /// <summary>How many seconds to wait for the connection. The server may be starting or far away.</summary>
     const float ConnectTimeout = 2.5f;
+
+    /// <summary>How many seconds to wait for a connected server to answer.</summary>
     const float ResponseTimeout = 8;
 
-    /// <summary>
-    /// Whether the first screen is still waiting, and whether the server has answered a save in this run.
-    /// </summary>
+    /// <summary>Whether the game is still loading, so that the player has not seen any screen yet.</summary>
     static bool isStarting;
+
+    /// <summary>Whether the server has answered a save in this run.</summary>
     static bool hasServerAnswered;
 
     /// <summary>
     /// Whether the server may have newer progress: another device may have played on, or this one may have lost its
     /// folder.
     /// </summary>
-    static bool CanServerBeNewer =>
-        PlayerAccount.IsSignedIn && !ServerLink.HasStartedServer
-        || ProtectedData.Get(SaveKeys.CampaignLevel) == 0 && !DeviceIdentity.IsNew;
+    static bool CanServerBeNewer
+    {
+        get
+        {
+            bool canPlayElsewhere = PlayerAccount.IsSignedIn && !ServerLink.HasStartedServer;
+            return canPlayElsewhere || ProtectedData.Get(SaveKeys.CampaignLevel) == 0 && !DeviceIdentity.IsNew;
+        }
+    }
 
     /// <summary>
     /// Must run before the first request, because a nearby server answers while the first frame is still on screen.
@@ -43,10 +48,10 @@ public sealed partial class ProgressSync
             OpenFirstScreen(next);
     }
 
-    static void OpenFirstScreen(Action start)
+    static void OpenFirstScreen(Action next)
     {
         isStarting = false;
-        start();
+        next();
     }
 
     static IEnumerator WaitForFirstSync(Action next)

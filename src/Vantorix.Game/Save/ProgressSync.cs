@@ -18,11 +18,13 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// </summary>
     public static bool CanSave = true;
 
-    /// <summary>
-    /// Whether there are unsaved changes, whether they are urgent, and whether to save even without changes.
-    /// </summary>
+    /// <summary>Whether there are changes that the server does not have yet.</summary>
     static bool hasUnsavedChanges;
+
+    /// <summary>Whether to save these changes at once, instead of some minutes after the last save.</summary>
     static bool isUrgent;
+
+    /// <summary>Whether to save at once even without changes.</summary>
     static bool isSaveRequested;
 
     /// <summary>Whether it has been established in this run which player uses this device.</summary>
@@ -31,6 +33,9 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     static SaveUploadReason saveReason;
     static double lastSaveTime = double.NegativeInfinity;
 
+    /// <summary>
+    /// Called after the next save. They receive whether the server was reached, and whether it accepted the save.
+    /// </summary>
     readonly List<Action<bool, bool>> pendingCallbacks = [];
     bool isSending;
     bool wasServerUp;
@@ -88,17 +93,15 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         isSending || CanSave && !SavedGamePopup.HasInstance && (isSaveRequested || hasUnsavedChanges && isUrgent);
 
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
-    /// <param name="checkSyncOnDataChanged">Whether the save can wait until the last one is some minutes old.</param>
-    /// <param name="forceSync">
-    /// Whether the save is urgent, whatever <paramref name="checkSyncOnDataChanged"/> says.
-    /// </param>
-    public static void RequestSaveOfChanges(bool checkSyncOnDataChanged, bool forceSync, SaveUploadReason reason)
+    /// <param name="canWait">Whether the save can wait until the last one is some minutes old.</param>
+    /// <param name="isForced">Whether to save at once, even if <paramref name="canWait"/> is set.</param>
+    public static void RequestSaveOfChanges(bool canWait, bool isForced, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsOpen || SaveData.OpenStore == null)
             return;
         hasUnsavedChanges = true;
-        isUrgent |= forceSync || !checkSyncOnDataChanged;
-        ProgressSync.saveReason = reason;
+        isUrgent |= isForced || !canWait;
+        saveReason = reason;
         SaveData.Save(checkLimit: true);
         EnsureInstance();
     }
@@ -129,35 +132,46 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// <summary>
     /// Saves now. The callback receives whether the server was reached, and whether it accepted the save.
     /// </summary>
-    public void SaveNow(Action<bool, bool> completeCallback, SaveUploadReason reason)
+    public void SaveNow(Action<bool, bool> done, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsUp)
         {
-            completeCallback(false, false);
+            done(false, false);
             return;
         }
         isSaveRequested = true;
-        ProgressSync.saveReason = reason;
-        pendingCallbacks.Add(completeCallback);
+        saveReason = reason;
+        pendingCallbacks.Add(done);
     }
 
     protected override void EndOfFrame()
     {
         ShowFinalNotice();
-        if (!isSending && wasServerUp != ServerLink.IsUp)
-        {
-            wasServerUp = !wasServerUp;
-            // The connection is lost. Report the failure, and send the save after the reconnect.
-            if (!wasServerUp)
-                InvokeCallbacks(TakeCallbacks(), false, false);
-        }
+        if (!isSending)
+            ReportLostConnection();
         if (!CanSave || isSending || !ServerLink.IsUp || SavedGamePopup.HasInstance || IsInBattle)
             return;
         bool canSendRequested = isSaveRequested && !HasUnfinishedBattle;
-        if (!canSendRequested && !IsSaveDue())
-            return;
-        // Write to disk first. If the game were killed now, the older state on disk would later be sent with the same
-        // step number and replace this save.
+        if (canSendRequested || IsSaveDue())
+            WriteToDiskOrSend();
+    }
+
+    /// <summary>Tells those who wait for a save that it failed. It is sent after the reconnect.</summary>
+    void ReportLostConnection()
+    {
+        bool isServerUp = ServerLink.IsUp;
+        bool isConnectionLost = wasServerUp && !isServerUp;
+        wasServerUp = isServerUp;
+        if (isConnectionLost)
+            InvokeCallbacks(TakeCallbacks(), false, false);
+    }
+
+    /// <summary>
+    /// Writes to disk first, and sends in a later frame. If the game were killed between the two, the older state on
+    /// disk would later be sent with the same step number, and replace this save.
+    /// </summary>
+    void WriteToDiskOrSend()
+    {
         if (!BattleManager.IsPlaying && SaveData.HasUnwrittenChanges)
         {
             SaveData.HurryDelayedSave();
@@ -215,9 +229,8 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         isUrgent = false;
         isSaveRequested = false;
         lastSaveTime = Time.NowIncludingPauses;
-        string id = CurrentPlayer.Id;
         Func<PlayerProgress> progress = ProgressStore.TakeSnapshot();
-        PlayerSave envelope = CreateEnvelope(id);
+        PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSaveSent(
                 envelope.CampaignLevel,
@@ -226,37 +239,37 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 null,
                 saveReason
             );
-        saveBehaviour.SaveGame(
-            progress,
-            envelope,
-            isBatch,
-            reply =>
-            {
-                isSending = false;
-                bool success = reply is { Status: ReplyStatus.Ok };
-                if (reply?.Status == ReplyStatus.WrongPassword && PlayerAccount.IsSignedIn && id == CurrentPlayer.Id)
-                {
-                    PlayerAccount.Instance.HandleRefusedProof();
-                    knowsPlayer = false;
-                    isSaveRequested = true;
-                }
-                else if (!success)
-                    RetryLater();
-                else if (id == CurrentPlayer.Id)
-                    ApplyResponse(reply!, envelope.PossessionsDigest);
-                hasServerAnswered |= success;
-                InvokeCallbacks(callbacks, success, success && reply!.IsAccepted);
-            }
-        );
+        saveBehaviour.SaveGame(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
         // Ignore this response. The one to the save itself tells what the server has.
         if (!SaveData.IsSendingLastVersion)
             SaveData.SendLastVersion(static (_, _) => { });
     }
 
+    /// <param name="reply">Null if the server did not answer.</param>
+    void HandleResponse(SaveGameVersionedResponse? reply, PlayerSave sent, Action<bool, bool>[] callbacks)
+    {
+        isSending = false;
+        bool isReached = reply is { Status: ReplyStatus.Ok };
+        bool isSamePlayer = sent.PlayerId == CurrentPlayer.Id;
+        if (reply?.Status == ReplyStatus.WrongPassword && PlayerAccount.IsSignedIn && isSamePlayer)
+        {
+            PlayerAccount.Instance.HandleRefusedProof();
+            knowsPlayer = false;
+            isSaveRequested = true;
+        }
+        else if (!isReached)
+            RetryLater();
+        else if (isSamePlayer)
+            ApplyResponse(reply!, sent.PossessionsDigest);
+        hasServerAnswered |= isReached;
+        InvokeCallbacks(callbacks, isReached, isReached && reply!.IsAccepted);
+    }
+
+    /// <summary>Creates the message for a save. The progress itself is added later, on another thread.</summary>
     static PlayerSave CreateEnvelope(string id)
     {
-        // The disk is full, so it keeps an older state. With a new installation id, that state cannot replace this save
-        // after a restart.
+        // If the disk is full, it keeps an older state. That state must not replace this save after a restart, so give
+        // this save another installation id.
         if (SavedValues.CannotSave)
             ServerIdentity.RenewInstallationId();
         return new()

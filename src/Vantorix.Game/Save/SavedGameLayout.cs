@@ -15,11 +15,13 @@ static partial class SavedGameLayout
     /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
     {
+        /// <summary>Null if the keys depend on which events are running.</summary>
         readonly string[]? keys =
             Pattern == NoKey ? []
             : IsEventPattern(Pattern) ? null
             : [.. ExpandPattern(Pattern)];
 
+        /// <summary>Whether the pattern contains more braces than those of an event's name.</summary>
         public bool IsList { get; } =
             EventNamePattern()
                 .Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value)
@@ -27,22 +29,23 @@ static partial class SavedGameLayout
 
         public bool DependsOnEvent => keys == null;
 
-        /// <summary>The keys in the local store. Those of events depend on which events are running.</summary>
+        /// <summary>The keys in the local store while the current events are running.</summary>
         public string[] StoreKeys => keys ?? KeysWith(CurrentEventNames());
 
-        /// <summary>Returns the keys in the local store for the given event names.</summary>
-        public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
-            keys
-            ??
-            [
-                .. ExpandPattern(
-                    EventNamePattern()
-                        .Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value))
-                ),
-            ];
+        /// <summary>Returns the keys in the local store while these events are running.</summary>
+        public string[] KeysWith(IReadOnlyDictionary<string, string> eventNames)
+        {
+            if (keys != null)
+                return keys;
+            string pattern = EventNamePattern()
+                .Replace(Pattern, match => eventNames.GetValueOrDefault(match.Groups[1].Value, match.Value));
+            return [.. ExpandPattern(pattern)];
+        }
     }
 
     static Row[]? rows;
+
+    // The other lists of the file. They are loaded together with the rows.
     static string[] deviceKeys = [];
     static string[] wonMembers = [];
     static string[] wonKeys = [];
@@ -52,15 +55,14 @@ static partial class SavedGameLayout
     /// <summary>Returns whether the key belongs to this device and means nothing on another.</summary>
     public static bool IsDeviceKey(string key)
     {
-        _ = Rows;
+        _ = Rows; // Loads the list.
         return ListContains(deviceKeys, key);
     }
 
-    /// <summary>
-    /// The members that show what the player has won. <see cref="IsProgressKey"/> does the same for keys without a member.
-    /// </summary>
+    /// <summary>The members that show what the player has won.</summary>
     public static IEnumerable<Row> ProgressRows => Rows.Where(static row => ListContains(wonMembers, row.Name));
 
+    /// <summary>Returns whether a value without a member shows what the player has won.</summary>
     public static bool IsProgressKey(string key) => ListContains(wonKeys, key);
 
     public static IEnumerable<string> FindErrors() =>
@@ -95,9 +97,11 @@ static partial class SavedGameLayout
     static string[] WordsAfter(string line, string beginning) =>
         line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
+    /// <summary>Parses "NAME TYPE KEY" or "NAME TYPE KEY = DEFAULT".</summary>
     static Row ParseRow(string line)
     {
         string[] sides = line.Split(" = ");
+        string defaultValue = sides.Length > 1 ? sides[1] : "";
         string[] words = sides[0].Split(' ', 3);
         Type kind = words[1] switch
         {
@@ -107,9 +111,10 @@ static partial class SavedGameLayout
             "text" => typeof(string),
             _ => throw new FormatException($"unknown type {words[1]} in \"{line}\""),
         };
-        return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
+        return new Row(words[0], kind, words[2].Trim('"'), defaultValue);
     }
 
+    /// <summary>Returns whether the first braces stand for the name of an event.</summary>
     static bool IsEventPattern(string pattern)
     {
         string name = EventNamePattern().Match(pattern).Groups[1].Value;
@@ -135,7 +140,7 @@ static partial class SavedGameLayout
 
     static string NumberText(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Returns all keys of a pattern. The last braces change fastest.</summary>
+    /// <summary>Returns all keys of a pattern: "A{1-2}{x,y}" stands for A1x, A1y, A2x and A2y.</summary>
     static IEnumerable<string> ExpandPattern(string pattern)
     {
         int open = pattern.IndexOf('{');

@@ -17,18 +17,18 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
     readonly Dictionary<Button, double> tapsIgnoredUntil = [];
 
+    /// <summary>Receives whether to restore the server's save.</summary>
     Action<bool>? onAnswered;
 
-    /// <summary>
-    /// The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been
-    /// warned.
-    /// </summary>
+    // Each answer deletes the other saved game. If that one has more progress, these are the levels to warn about. They
+    // become 0 with the warning, so that the next tap counts.
     int levelLostByKeep;
     int levelLostByRestore;
 
+    /// <param name="answered">Receives whether to restore the server's save.</param>
     public void ShowChoice(PlayerProgress local, PlayerProgress remote, Action<bool> answered)
     {
-        this.onAnswered = answered;
+        onAnswered = answered;
         levelLostByKeep = LevelLostByDeleting(remote, local);
         levelLostByRestore = LevelLostByDeleting(local, remote);
         CurrentGameSummary.Show(local.Level, local.Gold, local.Crystals);
@@ -61,6 +61,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         || PopupManager.Instance.OpenPopups.Exists(popup => popup.IsShown && popup.GetSortOrder() > GetSortOrder());
 
+    /// <summary>Returns 0 if the deleted game has no more progress than the other one.</summary>
     static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
         ProgressSync.IsRemoteNotBehind(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
 
@@ -109,17 +110,17 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     }
 }
 
-/// <summary>Summary of a saved game.</summary>
+/// <summary>The key figures of a saved game, by which the player recognises it.</summary>
 public sealed class SavedGameSummary : Component
 {
     public Text LevelText = null!;
     public Text GoldText = null!;
     public Text CrystalText = null!;
 
-    public void Show(int level, int gold, int crystal)
+    public void Show(int level, int gold, int crystals)
     {
-        this.LevelText.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
-        this.GoldText.Value = Number(gold);
-        this.CrystalText.Value = Number(crystal);
+        LevelText.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
+        GoldText.Value = Number(gold);
+        CrystalText.Value = Number(crystals);
     }
 }

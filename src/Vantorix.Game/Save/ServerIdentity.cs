@@ -6,6 +6,12 @@ namespace Vantorix.Game;
 /// <summary>Identifies this device and its saves to the servers, and quits the game.</summary>
 public static partial class ServerIdentity
 {
+    const string SaveVersionKeyPrefix = "version";
+    const string InstallationKey = "installation";
+    const string SaveStepKey = "saveStep";
+    const string DailyGiftKey = "dailyGiftClaimedDay";
+    const int InstallationIdLength = 32;
+
     public static string GetDeviceId() => CurrentPlayer.DeviceId;
 
     public static string GetProof() => CurrentPlayer.Proof;
@@ -17,16 +23,14 @@ public static partial class ServerIdentity
     public static bool IsNetworkAvailable => ServerLink.IsUp;
 
     /// <summary>Returns the version of the player's save that the server last reported, or 0.</summary>
-    public static int GetSaveVersion(string id) => SaveData.OpenStore?.IntByKey.GetValueOrDefault("version" + id) ?? 0;
+    public static int GetSaveVersion(string id) =>
+        SaveData.OpenStore?.IntByKey.GetValueOrDefault(SaveVersionKeyPrefix + id) ?? 0;
 
-    public static void StoreSaveVersion(string id, int version) => SaveData.SetInt("version" + id, version);
-
-    const string InstallationKey = "installation";
-    const string SaveStepKey = "saveStep";
+    public static void StoreSaveVersion(string id, int version) => SaveData.SetInt(SaveVersionKeyPrefix + id, version);
 
     /// <summary>
-    /// Id of this installation, created with the player's folder. Deleting the folder creates a new id on the same
-    /// device. So does copying it to another machine, because the two copies develop separately from there on.
+    /// Id of this installation. A device gets a new one if the player's folder is deleted. A copy of the folder on
+    /// another machine also has its own, because the two copies develop separately.
     /// </summary>
     public static string InstallationId
     {
@@ -36,7 +40,7 @@ public static partial class ServerIdentity
                 RenewInstallationId();
             string installationOnDevice = SaveData.GetString(InstallationKey) + DeviceIdentity.Current.Id;
             byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(installationOnDevice));
-            return Convert.ToHexString(hash)[..32];
+            return Convert.ToHexString(hash)[..InstallationIdLength];
         }
     }
 
@@ -57,8 +61,8 @@ public static partial class ServerIdentity
     }
 
     /// <summary>
-    /// Continues counting below all step numbers used so far. The player gave up this installation's progress, so no
-    /// other server may take the next saves for its continuation. This may happen more than once.
+    /// Continues with lower step numbers than all used so far. Needed when the player gives up this installation's
+    /// progress for another save: otherwise another server would take the next saves for its continuation.
     /// </summary>
     internal static void StartNewSaveStepSequence()
     {
@@ -71,8 +75,8 @@ public static partial class ServerIdentity
     /// <summary>Day number of the daily gift that was claimed last.</summary>
     public static int DailyGiftClaimedDay
     {
-        get => SaveData.GetInt("dailyGiftClaimedDay");
-        set => SaveData.SetInt("dailyGiftClaimedDay", value);
+        get => SaveData.GetInt(DailyGiftKey);
+        set => SaveData.SetInt(DailyGiftKey, value);
     }
 
     /// <summary>Returns the day of the year on which the last daily reset happened.</summary>

@@ -22,9 +22,8 @@ public static class ClosedFeatures
         ClosableFeatures closed = closedFlags & needed;
         if (closed == 0)
             return false;
-        ToastManager.Instance.Show(
-            Localize("closed_" + (closed.HasFlag(ClosableFeatures.chat) ? ClosableFeatures.chat : closed))
-        );
+        ClosableFeatures named = closed.HasFlag(ClosableFeatures.chat) ? ClosableFeatures.chat : closed;
+        ToastManager.Instance.Show(Localize("closed_" + named));
         return true;
     }
 

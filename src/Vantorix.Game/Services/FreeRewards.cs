@@ -3,8 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but
-/// there is nothing to watch.
+/// Grants rewards that are free from time to time. Some older names call them videos, but there is nothing to watch.
 /// </summary>
 public partial class FreeRewards : PersistentSingleton<FreeRewards>
 {
@@ -13,7 +12,7 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
 
     public static bool AreEnabled() => !IsDisabled;
 
-    /// <summary>Grants a free reward by running the routine.</summary>
+    /// <param name="routine">Grants the reward.</param>
     /// <param name="gifts">Number of rewards granted at once. Quests count each of them.</param>
     public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace placement, int gifts = 1)
     {
@@ -25,7 +24,8 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
     }
 
     /// <summary>
-    /// Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="GrantIfEnabled"/>.
+    /// Counts free rewards for the quests that ask for them. Call this only for rewards that are granted without
+    /// <see cref="GrantIfEnabled"/>.
     /// </summary>
     public static void CountForQuests(int gifts = 1)
     {

@@ -6,15 +6,21 @@ public sealed class GuideButton : Component
     /// <summary>Ignored on a battle result, which uses the page of its battle.</summary>
     public GuidePlace Place;
 
-    string PageUrl =>
-        GetInParent<BattleResult>() == null
-            ? GameState.GuidePages.UrlFor(Place)
-            : BattleManager.Instance.Mode switch
+    string PageUrl
+    {
+        get
+        {
+            bool isOnBattleResult = GetInParent<BattleResult>() != null;
+            if (!isOnBattleResult)
+                return GameState.GuidePages.UrlFor(Place);
+            return BattleManager.Instance.Mode switch
             {
                 CampaignMode => GameState.GuidePages.UrlFor(GuidePlace.Level, BattleManager.PlayedLevel),
                 EndlessMode => GameState.GuidePages.UrlFor(GuidePlace.Endless),
                 _ => "",
             };
+        }
+    }
 
     protected override void OnEnable()
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and
-/// both over the defaults. Values of the wrong type or out of range are ignored.
+/// The game's remote settings. A value from the report server comes first, then one from the operator's settings, then
+/// the default. Values of the wrong type or out of range are ignored.
 /// </summary>
 public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
 {
@@ -67,7 +67,7 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
             }
             catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
             {
-                // Try the next source.
+                // The value has the wrong type. Try the next source.
             }
         }
         return convert(RemoteSettingDefaults.Of(key));

@@ -37,25 +37,25 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
             StartRoutine(RequestValues());
     }
 
-    /// <summary>The server may still be starting.</summary>
     IEnumerator RequestValues()
     {
+        // The server may still be starting.
         yield return Wait.Until(static () => ServerLink.IsUp);
         GameObject.GetOrAdd<SettingsBehaviour>().Send(ApplyResponse);
     }
 
     void ApplyResponse(ReadInstallSourceResponse? reply)
     {
+        // Until there is an answer, the stored settings stay valid.
         if (reply == null)
             CallLater(() => StartRoutine(RequestValues()), ServerLink.RetrySeconds, unscaled: true);
-        // If the server cannot be reached, the stored settings stay valid.
         if (reply is not { Status: ReplyStatus.Ok })
             return;
-        if (reply.Source is { } info)
+        if (reply.Source is { } source)
         {
-            SaveData.SetString(CountryKey, info.CountryCode);
-            SaveData.SetString(InstallTimeKey, info.InstallTime.ToString(CultureInfo.InvariantCulture));
-            SaveData.SetString(InstallIdKey, info.InstallId);
+            SaveData.SetString(CountryKey, source.CountryCode);
+            SaveData.SetString(InstallTimeKey, source.InstallTime.ToString(CultureInfo.InvariantCulture));
+            SaveData.SetString(InstallIdKey, source.InstallId);
         }
         SaveData.SetString(StoredValuesKey, reply.RemoteSettingsJson);
         LoadStoredValues();
@@ -70,6 +70,7 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
     }
 }
 
+/// <summary>Reads remote settings from JSON.</summary>
 static class RemoteValues
 {
     /// <summary>Returns null if the text is not a JSON object. Whole numbers become int, all others float.</summary>

@@ -20,12 +20,12 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
             new() { GameVersion = VersionNumberOf(AppVersion.Text) },
             static reply =>
             {
-                // Do not cover a battle or replace an open dialog. The check is repeated on the next visit to the home
-                // screen.
-                bool isFree = !BattleManager.HasInstance && !ConfirmPopup.HasInstance;
-                // Repeat the notice of a required update, because another dialog may have closed it.
-                GameState.IsUpdateChecked = isFree && reply is { IsUpdateRequired: false };
-                if (isFree && reply is { Status: ReplyStatus.Ok, ShouldUpdate: true })
+                // Do not cover a battle or replace an open dialog.
+                bool canShowNotice = !BattleManager.HasInstance && !ConfirmPopup.HasInstance;
+                // Otherwise, check again on the next visit to the home screen. Also repeat the notice of a required
+                // update, because another dialog may have closed it.
+                GameState.IsUpdateChecked = canShowNotice && reply is { IsUpdateRequired: false };
+                if (canShowNotice && reply is { Status: ReplyStatus.Ok, ShouldUpdate: true })
                     ShowUpdateNotice(reply);
             }
         );

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // What the player is offered when a price is too high: gold for crystals, and everything else from the store.
 public partial class PurchasePopup
 {
-    /// <summary>The smallest pack of each, and the text that says how much is missing.</summary>
+    /// <summary>For each resource, its smallest pack, and the key of the text that says how much is missing.</summary>
     static readonly Dictionary<RewardType, (string Sku, string TextKey)> SmallestPacks = new()
     {
         [RewardType.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
@@ -11,6 +11,8 @@ public partial class PurchasePopup
         [RewardType.PIECE] = ("piece5", "hangar_missing_pieces"),
         [RewardType.OVERLOAD_BALL] = ("ball20", "hangar_missing_orbs"),
     };
+
+    static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
 
     /// <summary>
     /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer
@@ -47,20 +49,39 @@ public partial class PurchasePopup
 
     public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(cost), null);
 
-    static int MissingCrystalsFor(int crystals) => Math.Max(1, crystals - ProtectedData.Get(SaveKeys.Crystals));
+    static int MissingCrystalsFor(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
 
-    static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
+    /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
+    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing, null);
 
-    static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
+    static void OfferPack(RewardType resource, int missing, Action? onBought)
+    {
+        Product pack = PackFor(resource, missing);
+        string textKey = SmallestPacks[resource].TextKey;
+        PurchasePopup dialog = Instance;
+        dialog.Ask(
+            Rewards.Icon(resource)!,
+            "x" + Number(AmountIn(pack)),
+            Localize(textKey, Number(missing)),
+            () => ProductStore.Buy(pack.Id, result => ContinueAfterPurchase(result, onBought)),
+            () => OfferAlternative(resource, missing)
+        );
+        dialog.PriceIcon.GameObject.SetActive(false);
+        dialog.PriceText.GameObject.SetActive(false);
+        dialog.StorePriceText.GameObject.SetActive(true);
+        PlainPrice.Show(dialog.StorePriceText, pack);
+    }
 
     /// <summary>
     /// Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.
     /// </summary>
-    static Product PackFor(RewardType resource, int needed)
+    static Product PackFor(RewardType resource, int missing)
     {
         string[] skus = resource == RewardType.CRYSTAL ? CrystalPacks : [SmallestPacks[resource].Sku];
         Product[] packs = [.. skus.Select(CurrentDeal)];
-        Product? cheapestEnough = packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.PriceInCents);
+        Product? cheapestEnough = packs
+            .Where(pack => AmountIn(pack) >= missing)
+            .MinBy(static pack => pack.PriceInCents);
         return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.PriceInCents)!;
 
         static Product CurrentDeal(string sku)
@@ -70,26 +91,7 @@ public partial class PurchasePopup
         }
     }
 
-    /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
-    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing, null);
-
-    static void OfferPack(RewardType resource, int needed, Action? onBought)
-    {
-        Product product = PackFor(resource, needed);
-        string textKey = SmallestPacks[resource].TextKey;
-        PurchasePopup dialog = Instance;
-        dialog.Ask(
-            Rewards.Icon(resource)!,
-            "x" + Number(AmountIn(product)),
-            Localize(textKey, Number(needed)),
-            () => ProductStore.Buy(product.Id, bought => ContinueAfterPurchase(bought, onBought)),
-            () => OfferAlternative(resource, needed)
-        );
-        dialog.PriceIcon.GameObject.SetActive(false);
-        dialog.PriceText.GameObject.SetActive(false);
-        dialog.StorePriceText.GameObject.SetActive(true);
-        PlainPrice.Show(dialog.StorePriceText, product);
-    }
+    static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
 
     static void ContinueAfterPurchase(PurchaseResult result, Action? onBought)
     {

@@ -8,8 +8,8 @@ public partial class PurchasePopup
     /// <summary>Set once the free crystal of the day was claimed.</summary>
     internal const string CrystalClaimedKey = "EnoughCrystalToday";
 
-    /// <summary>Seconds until gold is free again, by campaign level.</summary>
-    static readonly (int From, int Seconds)[] FreeGoldCooldowns =
+    /// <summary>Seconds until gold is free again, by campaign level. The highest levels come first.</summary>
+    static readonly (int FirstLevel, int Seconds)[] FreeGoldCooldowns =
     [
         (121, 3000),
         (81, 2400),
@@ -18,47 +18,60 @@ public partial class PurchasePopup
         (0, 600),
     ];
 
-    /// <summary>Half of what the player's current campaign level pays, but at least 1000.</summary>
+    /// <summary>Half of what the player's current campaign level pays, rounded down, but at least 1000.</summary>
     public static int FreeGoldAmount
     {
         get
         {
             const int MinGold = 1000;
             const int GoldStep = 500;
-            return Math.Max(MinGold, 5 * BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10))
-                / GoldStep
-                * GoldStep;
+            int tenthOfLevelGold = BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10);
+            int gold = Math.Max(MinGold, 5 * tenthOfLevelGold);
+            return gold / GoldStep * GoldStep;
         }
     }
 
     public static int FreeGoldCooldownSeconds() =>
-        Array.Find(FreeGoldCooldowns, static row => ProtectedData.Get(SaveKeys.CampaignLevel) >= row.From).Seconds;
+        Array
+            .Find(FreeGoldCooldowns, static row => ProtectedData.Get(SaveKeys.CampaignLevel) >= row.FirstLevel)
+            .Seconds;
 
     static void OfferFreeGoldIfDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        if (
-            PlayerState.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now
-            && OfferPacing.TryStartFreeOffer(RewardType.GOLD)
-        )
+        bool isCooldownOver = PlayerState.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now;
+        if (isCooldownOver && OfferPacing.TryStartFreeOffer(RewardType.GOLD))
             PlayerState.OfferFreeGold();
     }
 
+    /// <summary>Called when the player declines to buy a pack of the missing resource.</summary>
     static void OfferAlternative(RewardType resource, int missing)
     {
-        const int ManyPieces = 20;
-        const int ShipOfPieces = 10;
         if (resource == RewardType.CRYSTAL)
-        {
-            // The sale only appears in the list of offers, so something else can be shown now.
-            bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing, false);
-            if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(resource))
-                PlayerState.OfferFreeCrystals();
-            else if (!hasSale)
-                PlayerState.OfferFriendInvitation();
-        }
-        else if (resource == RewardType.PIECE && (PlayerState.GetPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces)))
+            OfferAlternativeToCrystals(missing);
+        else if (resource == RewardType.PIECE && CollectsPieces)
             FlashSales.OfferPieces(false);
+    }
+
+    static void OfferAlternativeToCrystals(int missing)
+    {
+        // The sale only appears in the list of offers, so something else can be shown now.
+        bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing, false);
+        if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.CRYSTAL))
+            PlayerState.OfferFreeCrystals();
+        else if (!hasSale)
+            PlayerState.OfferFriendInvitation();
+    }
+
+    /// <summary>Whether the player has many pieces already, or the ship whose upgrades need them.</summary>
+    static bool CollectsPieces
+    {
+        get
+        {
+            const int ManyPieces = 20;
+            const int ShipOfPieces = 10;
+            return PlayerState.GetPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces);
+        }
     }
 
     public static void OfferFreeGold() => OfferFreeReward(RewardType.GOLD, FreeGoldAmount, "txt_noti_freegold");

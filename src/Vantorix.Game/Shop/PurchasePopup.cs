@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Asks before something is bought, and offers what is missing for it.</summary>
 public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 {
+    /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
+    const double MinReadingSeconds = 0.7;
+
     public Text TitleText = null!;
     public Text QuestionText = null!;
     public Text AmountText = null!;
@@ -13,9 +16,6 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
     public Button BuyButton = null!;
     public Button FreeRewardButton = null!;
     public Button DeclineButton = null!;
-
-    /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
-    const double MinReadingSeconds = 0.7;
 
     Action? onAccepted;
     Action? onDeclined;
@@ -29,6 +29,9 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
         DeclineButton.OnClick.SetOnlyListener(Hide);
     }
 
+    /// <param name="isGold">Whether the price is in gold instead of crystals.</param>
+    /// <param name="words">The question, unless it is the usual one.</param>
+    /// <param name="value">The amount that is sold.</param>
     public void Show(
         Sprite picture,
         int price,
@@ -69,8 +72,8 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
     }
 
     /// <summary>
-    /// The close button and the back key decline, once. A player who taps repeatedly to go back does not mean a gift
-    /// that has just appeared.
+    /// Declines the offer. The close button and the back key call this. A player who presses them repeatedly does not
+    /// mean a gift that has just appeared.
     /// </summary>
     public override void Hide()
     {

@@ -6,46 +6,65 @@ namespace Vantorix.Game;
 /// </summary>
 public static class Subscriptions
 {
-    /// <summary>A subscription: its storage keys, the goods granted at once, and the daily goods by tier.</summary>
-    sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, params string[] Daily);
+    /// <summary>Bonus on campaign gold with the gold subscription.</summary>
+    public const int GoldBonusPercent = 20;
+
+    /// <summary>Bonus on the experience of every battle with the battle subscription.</summary>
+    public const int ExperienceBonusPercent = 20;
+
+    /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
+    public const int MaxDailyWheelCrystals = 5;
 
     const int BattleTermDays = 7;
     const int LegendaryTermDays = 30;
 
     static readonly int[] TermDaysByTier = [30, 10, 7];
 
+    /// <summary>A subscription: three storage keys, the goods granted at once, and the daily goods by tier.</summary>
+    /// <param name="Flag">Key that is 1 from the first term on.</param>
+    /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
+    /// <param name="UsedKey">Key of the number of days that have been paid out.</param>
+    sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, string[] Daily);
+
     static readonly Dictionary<SubscriptionKind, Kind> Kinds = new()
     {
         [SubscriptionKind.GoldenSubscription] = new(
-            "Golden_Subscription",
-            "TypeGoldSub",
-            "TotalDayInGoldSubscription",
-            "GOLD 20000",
-            "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
-            "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
-            "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2"
+            Flag: "Golden_Subscription",
+            TierKey: "TypeGoldSub",
+            UsedKey: "TotalDayInGoldSubscription",
+            AtOnce: "GOLD 20000",
+            Daily:
+            [
+                "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
+                "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
+                "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2",
+            ]
         ),
         [SubscriptionKind.CrystalSubcription] = new(
-            "Crystal_Subcription",
-            "TypeCrystalSub",
-            "TotalDayInCrystalSubscription",
-            "CRYSTAL 30",
-            "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
-            "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
-            "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2"
+            Flag: "Crystal_Subcription",
+            TierKey: "TypeCrystalSub",
+            UsedKey: "TotalDayInCrystalSubscription",
+            AtOnce: "CRYSTAL 30",
+            Daily:
+            [
+                "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
+                "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
+                "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2",
+            ]
         ),
         [SubscriptionKind.LegendarySubscription] = new(
-            "Legendary_Subscription",
-            "TypeLegendarySub",
-            "TotalDayInLegendarySubscription",
-            "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
-            "EPIC_CHEST 1 NORMAL_CHEST 1"
+            Flag: "Legendary_Subscription",
+            TierKey: "TypeLegendarySub",
+            UsedKey: "TotalDayInLegendarySubscription",
+            AtOnce: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            Daily: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
         ),
         [SubscriptionKind.BattleSubscription] = new(
-            SaveKeys.BattleSubscription,
-            "",
-            SaveKeys.BattleSubscriptionDays,
-            ""
+            Flag: SaveKeys.BattleSubscription,
+            TierKey: "",
+            UsedKey: SaveKeys.BattleSubscriptionDays,
+            AtOnce: "",
+            Daily: []
         ),
     };
 
@@ -62,26 +81,17 @@ public static class Subscriptions
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteConfigKey.subscription_controller));
-
-    /// <summary>A running term keeps the tier with which it started.</summary>
-    static int TierOf(SubscriptionKind kind) =>
-        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } tierKey
-            ? ClampTier(ProtectedData.Get(tierKey))
-            : CurrentTier;
-
-    static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
-
-    static string LastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
-
     /// <summary>
-    /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a
-    /// subscription.
+    /// Returns whether a term is running. The flag stays set after the term. So a clock that is wrong for a moment does
+    /// not end a subscription.
     /// </summary>
     public static bool IsActive(SubscriptionKind kind) =>
         SaveData.GetInt(Kinds[kind].Flag) == 1 && EndTimeOf(kind) > Now;
 
     public static DateTime EndTimeOf(SubscriptionKind kind) => PlayerState.ReadTimestamp(kind.ToString(), Now);
+
+    public static int DaysLeft(SubscriptionKind kind) =>
+        Math.Max(0, (int)Math.Ceiling((EndTimeOf(kind) - Now).TotalDays));
 
     public static int TermDaysOf(SubscriptionKind kind) =>
         kind switch
@@ -90,6 +100,16 @@ public static class Subscriptions
             SubscriptionKind.LegendarySubscription => LegendaryTermDays,
             _ => TermDaysByTier[TierOf(kind)],
         };
+
+    /// <summary>A running term keeps the tier with which it started.</summary>
+    static int TierOf(SubscriptionKind kind) =>
+        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } tierKey
+            ? ClampTier(ProtectedData.Get(tierKey))
+            : CurrentTier;
+
+    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteConfigKey.subscription_controller));
+
+    static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
 
     public static PackGoods InitialGoods(SubscriptionKind kind) => PackGoods.Parse(Kinds[kind].AtOnce);
 
@@ -110,7 +130,9 @@ public static class Subscriptions
     static PackGoods DailyGoodsAt(SubscriptionKind kind, int tier)
     {
         string[] goodsByTier = Kinds[kind].Daily;
-        return PackGoods.Parse(goodsByTier.Length == 0 ? "" : goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
+        if (goodsByTier.Length == 0)
+            return PackGoods.Parse("");
+        return PackGoods.Parse(goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
     }
 
     /// <summary>Starts a term and grants the goods of its first day.</summary>
@@ -135,6 +157,8 @@ public static class Subscriptions
         int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
         return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
     }
+
+    static string LastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionKind Kind, RewardList Award)? ClaimDailyGoods()
@@ -165,16 +189,6 @@ public static class Subscriptions
         };
 
     /// <summary>
-    /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the
-    /// battle subscription.
-    /// </summary>
-    public const int GoldBonusPercent = 20;
-    public const int ExperienceBonusPercent = 20;
-
-    /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
-    public const int MaxDailyWheelCrystals = 5;
-
-    /// <summary>
     /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who
     /// have bought doubled gold.
     /// </summary>
@@ -195,12 +209,7 @@ public static class Subscriptions
             _ => [],
         };
 
-    public static int DaysLeft(SubscriptionKind kind) =>
-        Math.Max(0, (int)Math.Ceiling((EndTimeOf(kind) - Now).TotalDays));
-
-    /// <summary>
-    /// The subscription to suggest: another inactive one every day, starting with the battle subscription.
-    /// </summary>
+    /// <summary>The subscription to suggest: another inactive one every day.</summary>
     public static SubscriptionKind Recommended
     {
         get

@@ -9,6 +9,15 @@ public sealed class Countries : PersistentSingleton<Countries>
     const string Unknown = "unknown";
     const string FlagFolder = "flags/";
     const string GlobeFlag = "xx";
+    const int CodeLength = 2;
+
+    /// <summary>The names by country code. Each line of the table contains both, such as "it Italia".</summary>
+    static readonly Lazy<Dictionary<string, string>> countryNames = new(static () =>
+        (Assets.ReadText("Tables/Countries") ?? "")
+            .Split('\n')
+            .Where(static line => line.Length > CodeLength + 1 && line[0] != '#')
+            .ToDictionary(static line => line[..CodeLength], static line => line[CodeLength..].Trim())
+    );
 
     readonly List<Action> waitingCallbacks = [];
     bool isRequesting;
@@ -17,13 +26,6 @@ public sealed class Countries : PersistentSingleton<Countries>
     public static bool HasOwnCode { get; private set; }
 
     static Countries() => World.OnReset(static () => HasOwnCode = false);
-
-    static readonly Lazy<Dictionary<string, string>> countryNames = new(static () =>
-        (Assets.ReadText("Tables/Countries") ?? "")
-            .Split('\n')
-            .Where(static line => line.Length > 3 && line[0] != '#')
-            .ToDictionary(static line => line[..2], static line => line[3..].Trim())
-    );
 
     /// <summary>Returns the name in the country's own language.</summary>
     public static string NameOf(string country) =>
@@ -36,7 +38,7 @@ public sealed class Countries : PersistentSingleton<Countries>
         [
             .. Assets
                 .ListFiles("Sprites/" + FlagFolder, ".svg")
-                .Select(static path => path[^2..])
+                .Select(static path => path[^CodeLength..])
                 .Where(static code => code != GlobeFlag),
         ];
         return countryNames
@@ -52,8 +54,9 @@ public sealed class Countries : PersistentSingleton<Countries>
     /// <summary>Returns a globe if the country is unknown or has no flag.</summary>
     public static Sprite FlagOf(string country)
     {
-        string picture = FlagFolder + country.ToLowerInvariant();
-        return Sprite.Load(country.Length == 2 && Sprite.Exists(picture) ? picture : FlagFolder + GlobeFlag);
+        string flag = FlagFolder + country.ToLowerInvariant();
+        bool hasFlag = country.Length == CodeLength && Sprite.Exists(flag);
+        return Sprite.Load(hasFlag ? flag : FlagFolder + GlobeFlag);
     }
 
     /// <summary>Shows a flag. A tap on it shows the country's name.</summary>
@@ -83,7 +86,8 @@ public sealed class Countries : PersistentSingleton<Countries>
     /// </summary>
     public void RequestOwnCode(Action onComplete, bool isExtra = false)
     {
-        if (HasOwnCode || GetOwnCode() is not ("" or Unknown) || !ServerLink.IsOpen)
+        bool isKnown = HasOwnCode || GetOwnCode() is not ("" or Unknown);
+        if (isKnown || !ServerLink.IsOpen)
         {
             HasOwnCode = GetOwnCode() != "";
             onComplete();
@@ -109,10 +113,10 @@ public sealed class Countries : PersistentSingleton<Countries>
             SaveOwnCode(country != Unknown ? country : DeviceLanguage.GetCountryCode() ?? Unknown);
         }
         HasOwnCode = GetOwnCode() != "";
-        Action[] callers = [.. waitingCallbacks];
+        Action[] callbacks = [.. waitingCallbacks];
         waitingCallbacks.Clear();
-        foreach (Action caller in callers)
-            caller();
+        foreach (Action callback in callbacks)
+            callback();
     }
 
     static string ParseCode(string answer)

@@ -19,8 +19,6 @@ static class FollowButton
     /// </summary>
     public static void ToggleFollow(FriendInfo user)
     {
-        void Unfollow() =>
-            SocialConnection.Instance.Unfollow(user.Id, static success => ShowResult(success, "unfollowed"));
         if (!SocialConnection.Instance.IsFollowing(user.Id))
             SocialConnection.Instance.Follow(user.Id, static success => ShowResult(success, "followed"));
         else if (skipsConfirmation)
@@ -31,8 +29,11 @@ static class FollowButton
                 Unfollow,
                 OnDontAskAgain: static isOn => skipsConfirmation = isOn
             );
+
+        void Unfollow() =>
+            SocialConnection.Instance.Unfollow(user.Id, static success => ShowResult(success, "unfollowed"));
     }
 
-    static void ShowResult(bool success, string key) =>
-        ToastManager.Instance.Show(Localize(success ? key : "res_stt01"));
+    static void ShowResult(bool success, string successKey) =>
+        ToastManager.Instance.Show(Localize(success ? successKey : "res_stt01"));
 }

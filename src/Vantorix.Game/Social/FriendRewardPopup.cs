@@ -7,6 +7,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
     {
         public string Key => "GoldInvite" + Number;
         public bool IsTaken => SaveData.GetInt(Key) != 0;
+        public bool CanClaim => !IsTaken && FriendCount >= Friends;
     }
 
     static readonly Tier[] Tiers =
@@ -22,10 +23,8 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 
     static int FriendCount => SocialConnection.Instance.MutualFollowCount;
 
-    /// <summary>Whether a reward can be claimed.</summary>
     public static bool HasClaimableReward =>
-        SocialConnection.HasInstance
-        && Array.Exists(Tiers, static tier => !tier.IsTaken && FriendCount >= tier.Friends);
+        SocialConnection.HasInstance && Array.Exists(Tiers, static tier => tier.CanClaim);
 
     public void Show()
     {
@@ -55,13 +54,13 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
     {
         if (tier.IsTaken)
             return TaskState.Claimed;
-        return FriendCount >= tier.Friends ? TaskState.Claimable : TaskState.Open;
+        return tier.CanClaim ? TaskState.Claimable : TaskState.Open;
     }
 
     /// <summary>Grants the reward and marks it as claimed in one save.</summary>
     void Claim(Tier tier)
     {
-        if (tier.IsTaken || FriendCount < tier.Friends)
+        if (!tier.CanClaim)
             return;
         RewardList rewards = new();
         foreach (Prize prize in tier.Prizes)

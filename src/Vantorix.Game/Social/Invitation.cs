@@ -6,15 +6,17 @@ public sealed class Invitation
     public static readonly Invitation ToGame = new(false, RewardType.CRYSTAL, 5, "Invitation");
     public static readonly Invitation ToClan = new(true, RewardType.CLAN_GOLD, 50, "ClanInvitation");
 
+    const string RewardedCountSuffix = "Paid";
+
     readonly bool isClan;
     readonly string codeKey;
 
-    Invitation(bool isClan, RewardType reward, int amount, string key)
+    Invitation(bool isClan, RewardType reward, int amount, string codeKey)
     {
         this.isClan = isClan;
+        this.codeKey = codeKey;
         Reward = reward;
         RewardAmount = amount;
-        this.codeKey = key;
         World.OnReset(() => FriendCount = 0);
     }
 
@@ -24,11 +26,12 @@ public sealed class Invitation
     /// <summary>Empty until the server has issued a code.</summary>
     public string Code => SaveData.GetString(codeKey);
 
+    /// <summary>Number of friends who have used the code.</summary>
     public int FriendCount { get; private set; }
 
     /// <summary>
-    /// Number of friends whose reward was claimed, for this code. The code differs between servers, and a guest gets a
-    /// new one if an account has taken over the old one.
+    /// Number of friends whose reward was claimed. It is counted for each code, because every server issues another
+    /// one, and a guest gets a new one if an account has taken over the old one.
     /// </summary>
     int RewardedCount
     {
@@ -36,7 +39,7 @@ public sealed class Invitation
         set => SaveData.SetInt(RewardedCountKey, value);
     }
 
-    string RewardedCountKey => codeKey + "Paid" + Code;
+    string RewardedCountKey => codeKey + RewardedCountSuffix + Code;
 
     /// <summary>Number of friends whose reward can be claimed.</summary>
     public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);
@@ -52,20 +55,24 @@ public sealed class Invitation
             {
                 if (reply != null)
                 {
-                    // Older versions stored a single number for all codes.
-                    string oldKey = codeKey + "Paid";
-                    int oldCount = SaveData.GetInt(oldKey);
-                    if (oldCount > 0 && Code != "")
-                    {
-                        SaveData.DeleteKey(oldKey);
-                        RewardedCount = oldCount;
-                    }
+                    ConvertOldRewardedCount();
                     SaveData.SetString(codeKey, reply.Code);
                     FriendCount = reply.JoinedPlayerCount;
                 }
                 done(reply != null);
             }
         );
+
+    /// <summary>Older versions stored a single number for all codes. It belongs to the present one.</summary>
+    void ConvertOldRewardedCount()
+    {
+        string oldKey = codeKey + RewardedCountSuffix;
+        int oldCount = SaveData.GetInt(oldKey);
+        if (oldCount <= 0 || Code == "")
+            return;
+        SaveData.DeleteKey(oldKey);
+        RewardedCount = oldCount;
+    }
 
     /// <summary>Updates the number of friends. Without a code, nobody can have used it.</summary>
     public void UpdateIfIssued()

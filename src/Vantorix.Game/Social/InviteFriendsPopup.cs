@@ -15,12 +15,12 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     Action? onClosed;
 
     /// <param name="isClan">Whether it is an invitation to the player's clan instead of the game.</param>
-    /// <param name="actionClose">Runs after the popup has closed.</param>
-    public static void Show(bool isClan, Action? actionClose)
+    /// <param name="closed">Runs after the popup has closed.</param>
+    public static void Show(bool isClan, Action? closed)
     {
         InviteFriendsPopup popup = Instance;
         popup.invitation = isClan ? Invitation.ToClan : Invitation.ToGame;
-        popup.onClosed = actionClose;
+        popup.onClosed = closed;
         popup.Refresh();
         popup.ShowOnTop();
         popup.invitation.RequestStatus(popup.ShowStatus);
@@ -37,12 +37,13 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
 
     void Refresh()
     {
+        bool isToClan = invitation == Invitation.ToClan;
         RewardIcon.Sprite = Rewards.Icon(invitation.Reward);
         RewardText.Value = Localize(
-            invitation == Invitation.ToClan ? "title_invite_clan_gold" : "title_invite_crystal",
+            isToClan ? "title_invite_clan_gold" : "title_invite_crystal",
             invitation.RewardAmount
         );
-        DescriptionText.Key = invitation == Invitation.ToClan ? "invite_clan_about" : "invite_about";
+        DescriptionText.Key = isToClan ? "invite_clan_about" : "invite_about";
         CodeText.Value = invitation.Code == "" ? "…" : invitation.Code;
         FriendCountText.Value = Localize("invite_guests", invitation.FriendCount);
         CopyInvitationButton.Interactable = invitation.Code != "";
@@ -50,8 +51,8 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     }
 
     /// <summary>
-    /// The command that connects to this server. Other servers do not know the code, and a friend's game would start a
-    /// server of its own. Empty for a local server, because its public address is unknown here.
+    /// The command with which a friend's game connects to this server. Others do not know the code. Empty for a local
+    /// server, because its public address is unknown here.
     /// </summary>
     static string ConnectCommand =>
         Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback

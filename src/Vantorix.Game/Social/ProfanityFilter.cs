@@ -11,9 +11,11 @@ public static class ProfanityFilter
     const string Table = "Tables/OffensiveWords";
 
     static readonly Lazy<Regex> badWords = new(LoadWords);
+
+    /// <summary>Words that are harmless in one language.</summary>
     static readonly Dictionary<string, LanguageSetting> HarmlessWords = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Also used by the data check.</summary>
+    /// <summary>Matches all listed words, also those that are harmless in the player's language.</summary>
     internal static Regex BadWords => badWords.Value;
 
     /// <summary>Returns whether the text contains no offensive word.</summary>
@@ -44,12 +46,12 @@ public static class ProfanityFilter
             DataErrors.Add($"{Table}.txt: there are no words");
         for (int i = 0; i < words.Length; i++)
         {
-            if (words[i].Split(" | ") is not [var word, var language])
+            if (words[i].Split(" | ") is not [var word, var languageName])
                 continue;
-            if (Enum.TryParse(language, out LanguageSetting known))
-                HarmlessWords[word] = known;
+            if (Enum.TryParse(languageName, out LanguageSetting language))
+                HarmlessWords[word] = language;
             else
-                DataErrors.Add($"{Table}.txt: there is no language {language}");
+                DataErrors.Add($"{Table}.txt: there is no language {languageName}");
             words[i] = word;
         }
         const string NoMatch = "(?!)";

@@ -34,11 +34,11 @@ public sealed class PublicChat
     readonly int sendCode;
     readonly int requestCode;
 
-    PublicChat(string seenKey, int sendCode, int read)
+    PublicChat(string lastReadTimeKey, int sendCode, int requestCode)
     {
-        this.lastReadTimeKey = seenKey;
+        this.lastReadTimeKey = lastReadTimeKey;
         this.sendCode = sendCode;
-        this.requestCode = read;
+        this.requestCode = requestCode;
         allChats.Add(this);
     }
 
@@ -78,21 +78,24 @@ public sealed class PublicChat
     }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
+    /// <param name="by">Describes the player, if the message is an invitation to a match.</param>
     public bool TrySend(string text, MatchCaller? by = null)
     {
-        if (!SocialConnection.Instance.TrySendChatMessage(lastReadTimeKey, new(sendCode, Text: text, MatchCaller: by)))
+        SocialRequest message = new(sendCode, Text: text, MatchCaller: by);
+        if (!SocialConnection.Instance.TrySendChatMessage(lastReadTimeKey, message))
             return false;
         SocialConnection.Instance.VerifyDelivery(() => ReportLostMessage(text));
         return true;
     }
 
-    public void Receive(IReadOnlyList<ChatMessage> lines, bool isAll = false)
+    /// <param name="isAll">Whether these are all existing messages instead of only new ones.</param>
+    public void Receive(IReadOnlyList<ChatMessage> received, bool isAll = false)
     {
         IsLoaded |= isAll;
         if (isAll)
             Messages.Clear();
         // The latest message may arrive again after all were loaded.
-        Messages.AddRange(lines.Except(Messages).ToArray());
+        Messages.AddRange(received.Except(Messages).ToArray());
         Messages.RemoveRange(0, Math.Max(0, Messages.Count - MaxMessages));
         IsUnread = Messages is [.., var last] && last.SenderId != GameState.PlayerId && last.Time > LastReadTime;
         Changed.Raise();
@@ -102,11 +105,9 @@ public sealed class PublicChat
     long LastReadTime =>
         long.TryParse(SavedValues.GetString(lastReadTimeKey + CurrentPlayer.Id), out long time) ? time : 0;
 
-    /// <summary>
-    /// Does nothing while the game is in the background, because the player cannot read the messages.
-    /// </summary>
     public void MarkRead()
     {
+        // The player cannot read anything now.
         if (Engine.World.IsInBackground)
             return;
         IsUnread = false;
@@ -117,7 +118,8 @@ public sealed class PublicChat
     public void Clear()
     {
         Messages.Clear();
-        IsUnread = IsLoaded = false;
+        IsUnread = false;
+        IsLoaded = false;
         Changed.Raise();
     }
 }

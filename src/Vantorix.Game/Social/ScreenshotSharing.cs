@@ -28,18 +28,17 @@ static class ScreenshotSharing
             ToastManager.Instance.Show(Localize("share_failed", folder));
             return;
         }
-        string file = Graphics.ScreenshotPath = Path.Combine(
-            folder,
-            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png"
-        );
+        string time = DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
+        string file = Path.Combine(folder, time + ".png");
+        Graphics.ScreenshotPath = file;
         Input.Clipboard = text;
         AnalyticsManager.Instance.ReportShare("Screenshot", "");
         ToastManager.Instance.StartRoutine(ShowResult(file, folder));
     }
 
-    /// <summary>Waits until the screenshot is taken, so that the toast is not on it.</summary>
     static IEnumerator ShowResult(string file, string folder)
     {
+        // Wait until the screenshot is taken, so that the toast is not on it.
         while (Graphics.ScreenshotPath == file)
             yield return null;
         ToastManager.Instance.Show(Localize(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
@@ -47,8 +46,8 @@ static class ScreenshotSharing
 }
 
 /// <summary>
-/// On a battle result, the button only appears after the first victory over a level's boss, or after a defeat from
-/// level 10 on. Elsewhere it always does.
+/// A button that shares a screenshot. On a battle result, it only appears after the first victory over a level's boss,
+/// or after a defeat from level 10 on.
 /// </summary>
 public sealed class ShareButton : Component
 {

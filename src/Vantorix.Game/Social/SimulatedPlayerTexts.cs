@@ -14,9 +14,11 @@ static class SimulatedPlayerTexts
         if (!message.HasTextKey || !message.Text.StartsWith(KeyPrefix, StringComparison.Ordinal))
             return null;
         string[] parts = message.Text.Split(' ', 2);
-        return LocalizationManager.Instance.GetTextOrDefault(parts[0], "") == ""
-            ? null
-            : Localize(parts[0], Text.Escape(ProfanityFilter.Censor(parts.ElementAtOrDefault(1) ?? "")));
+        string key = parts[0];
+        string nameOrNumber = parts.Length > 1 ? parts[1] : "";
+        if (LocalizationManager.Instance.GetTextOrDefault(key, "") == "")
+            return null;
+        return Localize(key, Text.Escape(ProfanityFilter.Censor(nameOrNumber)));
     }
 
     /// <summary>Returns what a tap on the message does: it opens the clan that is looking for members.</summary>

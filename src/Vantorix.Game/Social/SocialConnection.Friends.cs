@@ -10,13 +10,26 @@ public sealed partial class SocialConnection
     const float PauseSecondsPerIgnoredNotice = 20;
     const float MaxNoticePauseSeconds = 120;
 
+    /// <summary>
+    /// Most messages that may wait until they are saved. During a long battle, the oldest are confirmed earlier,
+    /// because the server keeps only ten unconfirmed messages per sender.
+    /// </summary>
+    const int MaxUnconfirmedMessages = 5;
+
     /// <summary>Raised when a friend comes online, goes offline or writes.</summary>
     public readonly Signal FriendActivity = new();
 
     /// <summary>Raised when the list of players that the player follows has changed.</summary>
     public readonly Signal FollowedPlayersChanged = new();
 
+    readonly Queue<ChatMessage> unconfirmedMessages = [];
+    List<string> followedIds = [];
     double lastNoticeTime = double.NegativeInfinity;
+
+    public bool IsFollowing(string userId) => followedIds.Contains(userId);
+
+    /// <summary>Number of players who follow the player and are followed back.</summary>
+    public int MutualFollowCount { get; private set; }
 
     /// <summary>
     /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow the player, until the
@@ -31,21 +44,23 @@ public sealed partial class SocialConnection
 
     static void SetUnfollowed(string userId, bool isUnfollowed)
     {
-        SaveData.SetString(
-            UnfollowedKey,
-            JsonSerializer.Serialize(UnfollowedIds.Where(id => id != userId).Concat(isUnfollowed ? [userId] : []))
-        );
+        List<string> ids = UnfollowedIds;
+        ids.RemoveAll(id => id == userId);
+        if (isUnfollowed)
+            ids.Add(userId);
+        SaveData.SetString(UnfollowedKey, JsonSerializer.Serialize(ids));
         SaveData.Save(false);
     }
 
     /// <summary>
-    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Without a listener,
-    /// as in a battle, none counts as ignored.
+    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Those that nothing
+    /// shows, as in a battle, do not count.
     /// </summary>
     void RaiseNoticeUnlessPaused<T>(Signal<T> notification, T value)
     {
+        bool isShownNow = notification.Count > 0;
         float pause = Math.Min(PauseSecondsPerIgnoredNotice * IgnoredNoticeCount, MaxNoticePauseSeconds);
-        if (notification.Count == 0 || Time.NowIncludingPauses - lastNoticeTime < pause)
+        if (!isShownNow || Time.NowIncludingPauses - lastNoticeTime < pause)
             return;
         lastNoticeTime = Time.NowIncludingPauses;
         notification.Raise(value);
@@ -53,34 +68,28 @@ public sealed partial class SocialConnection
 
     public void RequestFollowList() => Send(new(SocialProtocol.ReadFollows));
 
-    void ReceiveFollowList(FollowListsMessage data)
+    void ReceiveFollowList(FollowListsMessage lists)
     {
         SocialData.OnlineFriends.Clear();
         SocialData.FollowedPlayers.Clear();
-        SocialData.FollowedPlayers.AddRange(data.FollowedPlayers);
+        SocialData.FollowedPlayers.AddRange(lists.FollowedPlayers);
         SocialData.OnlineFriends.AddRange(
-            data.FollowedPlayers.Where(static user => user.IsOnline)
-                .Concat(data.OnlineFollowers)
+            lists
+                .FollowedPlayers.Where(static user => user.IsOnline)
+                .Concat(lists.OnlineFollowers)
                 .DistinctBy(static user => user.Id)
-                .Where(user => data.FollowedIds.Contains(user.Id) || !IsUnfollowed(user.Id))
+                .Where(user => lists.FollowedIds.Contains(user.Id) || !IsUnfollowed(user.Id))
         );
         SocialData.FollowRequests.Clear();
-        SocialData.FollowRequests.AddRange(data.FollowRequests);
-        bool isChanged = !followedIds.ToHashSet().SetEquals(data.FollowedIds);
-        MutualFollowCount = data.MutualFriendCount;
-        followedIds = data.FollowedIds;
+        SocialData.FollowRequests.AddRange(lists.FollowRequests);
+        bool isChanged = !followedIds.ToHashSet().SetEquals(lists.FollowedIds);
+        MutualFollowCount = lists.MutualFriendCount;
+        followedIds = lists.FollowedIds;
         SocialData.MarkFriends(followedIds);
         FriendActivity.Raise();
         if (isChanged)
             FollowedPlayersChanged.Raise();
     }
-
-    List<string> followedIds = [];
-
-    public bool IsFollowing(string userId) => followedIds.Contains(userId);
-
-    /// <summary>Number of players who follow the player and are followed back.</summary>
-    public int MutualFollowCount { get; private set; }
 
     void ReceiveFriendStatus(FriendStatusMessage status)
     {
@@ -97,56 +106,48 @@ public sealed partial class SocialConnection
         FriendActivity.Raise();
     }
 
-    void ReceivePrivateMessage(ChatMessage data)
+    void ReceivePrivateMessage(ChatMessage message)
     {
         // A message contains the sender's name and avatar, but not whether the sender is online.
-        FriendInfo sender = (
-            SocialData.FollowedPlayers.Find(user => user.Id == data.SenderId) ?? new(data.SenderId, "", 0)
-        ) with
+        FriendInfo? knownSender = SocialData.FollowedPlayers.Find(user => user.Id == message.SenderId);
+        FriendInfo sender = (knownSender ?? new(message.SenderId, "", 0)) with
         {
-            Name = data.SenderName,
-            Avatar = data.SenderAvatar,
+            Name = message.SenderName,
+            Avatar = message.SenderAvatar,
         };
         PrivateChat chat = SocialData.GetOrBeginChat(sender);
-        bool isNew = !chat.Messages.Contains(data);
-        if (isNew)
+        bool wasReceivedBefore = chat.Messages.Contains(message);
+        if (wasReceivedBefore)
         {
-            chat.Add(data);
-            chat.IsUnread = true;
-            SocialData.UpdatePlayerName(sender);
-            SocialData.SaveChats();
-        }
-        QueueConfirmation(data);
-        if (!isNew)
+            QueueConfirmation(message);
             return;
+        }
+        chat.Add(message);
+        chat.IsUnread = true;
+        SocialData.UpdatePlayerName(sender);
+        SocialData.SaveChats();
+        QueueConfirmation(message);
         if (ChatPopup.IsOpen)
             SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true, dupDelay: 0.5f);
-        if (SocialData.IsOnline(data.SenderId))
-            RaiseNoticeUnlessPaused(FriendMessageArrived, data);
+        if (SocialData.IsOnline(message.SenderId))
+            RaiseNoticeUnlessPaused(FriendMessageArrived, message);
         FriendActivity.Raise();
     }
-
-    /// <summary>
-    /// The server keeps only ten unconfirmed messages per sender, so during a long battle the oldest are confirmed
-    /// before they are saved.
-    /// </summary>
-    const int MaxUnconfirmedMessages = 5;
-
-    readonly Queue<ChatMessage> unconfirmedMessages = [];
 
     void QueueConfirmation(ChatMessage message) => unconfirmedMessages.Enqueue(message);
 
     /// <summary>
-    /// Confirms messages only once they are saved, because the server then deletes its copy. Nothing is saved during a
-    /// battle or while the disk is full. A game that is about to restart never saves again, so it leaves new messages
-    /// unconfirmed, to receive them again.
+    /// Confirms messages to the server, which then deletes its copy. So they must be saved first. Nothing is saved
+    /// during a battle or while the disk is full.
     /// </summary>
     void ConfirmSavedMessages()
     {
+        // This game is about to restart and never saves again. The server will send new messages once more.
         if (!SaveData.CanWriteToDisk)
             return;
-        bool isWritten = !SaveData.HasUnwrittenChanges && !SavedValues.CannotSave;
-        while (unconfirmedMessages.Count > (isWritten ? 0 : MaxUnconfirmedMessages))
+        bool areSaved = !SaveData.HasUnwrittenChanges && !SavedValues.CannotSave;
+        int maxUnconfirmed = areSaved ? 0 : MaxUnconfirmedMessages;
+        while (unconfirmedMessages.Count > maxUnconfirmed)
         {
             ChatMessage message = unconfirmedMessages.Dequeue();
             Send(
@@ -159,11 +160,9 @@ public sealed partial class SocialConnection
         }
     }
 
-    /// <summary>
-    /// Messages that arrived in an open chat while the game was in the background count as read once it is back.
-    /// </summary>
     protected override void OnAppPause(bool paused)
     {
+        // Messages may have arrived in the open chat while the game was in the background. This marks them as read.
         if (!paused && (SocialData.HasUnreadChats || PublicChat.Clan.IsUnread))
             FriendActivity.Raise();
     }
@@ -177,7 +176,7 @@ public sealed partial class SocialConnection
             return;
         chat.IsUnread = false;
         SocialData.SaveChats();
-        if (chat.Messages.FindLast(line => line.SenderId == chat.User.Id) is { } last)
+        if (chat.Messages.FindLast(message => message.SenderId == chat.User.Id) is { } last)
             Send(
                 new(
                     SocialProtocol.MarkChatRead,
@@ -187,39 +186,45 @@ public sealed partial class SocialConnection
             );
     }
 
+    /// <summary>Marks a chat as read, because the player has read it on another device.</summary>
     void ReceiveReadMark(ChatMessage lastRead)
     {
-        if (
-            SocialData.ChatWith(lastRead.SenderId) is not { IsUnread: true } chat
-            || chat.Messages.Exists(line => line.SenderId == lastRead.SenderId && line.Time > lastRead.Time)
-        )
+        if (SocialData.ChatWith(lastRead.SenderId) is not { IsUnread: true } chat)
+            return;
+        bool hasLaterMessage = chat.Messages.Exists(message =>
+            message.SenderId == lastRead.SenderId && message.Time > lastRead.Time
+        );
+        if (hasLaterMessage)
             return;
         chat.IsUnread = false;
         SocialData.SaveChats();
         FriendActivity.Raise();
     }
 
-    /// <summary>Adds a message that the player has written on another device.</summary>
-    void ReceiveOwnMessage(ChatMessage data)
+    /// <summary>
+    /// Adds a message that the player has written on another device. As its sender, it names the other player.
+    /// </summary>
+    void ReceiveOwnMessage(ChatMessage sent)
     {
-        PrivateChat chat = SocialData.GetOrBeginChat(new(data.SenderId, data.SenderName, data.SenderAvatar));
-        if (!chat.Messages.Exists(line => line.SenderId == GameState.PlayerId && line.Time == data.Time))
-            chat.Add(
-                new(
-                    SocialProtocol.Message,
-                    data.Text,
-                    GameState.PlayerId,
-                    data.Time,
-                    ProgressStore.GetPlayerName(""),
-                    Avatars.OwnAvatar
-                )
-            );
+        PrivateChat chat = SocialData.GetOrBeginChat(new(sent.SenderId, sent.SenderName, sent.SenderAvatar));
+        if (!chat.Messages.Exists(message => message.SenderId == GameState.PlayerId && message.Time == sent.Time))
+            chat.Add(CreateOwnMessage(sent.Text, sent.Time));
         // A player who replies has read the chat.
         chat.IsUnread = false;
         SocialData.SaveChats();
-        QueueConfirmation(data);
+        QueueConfirmation(sent);
         FriendActivity.Raise();
     }
+
+    static ChatMessage CreateOwnMessage(string text, long time) =>
+        new(
+            SocialProtocol.Message,
+            text,
+            GameState.PlayerId,
+            time,
+            ProgressStore.GetPlayerName(""),
+            Avatars.OwnAvatar
+        );
 
     /// <summary>Calls back with null if the server does not answer.</summary>
     public void RequestBlockedPlayers(Action<List<FriendInfo>?> done) =>
@@ -237,46 +242,32 @@ public sealed partial class SocialConnection
     }
 
     /// <summary>Returns false if the message was not sent. The player has then been shown the reason.</summary>
-    public bool SendPrivateMessage(string targetID, string text)
+    public bool SendPrivateMessage(string recipientId, string text)
     {
-        if (
-            !TrySendChatMessage(
-                targetID,
-                new(
-                    SocialProtocol.Chat,
-                    RecipientId: targetID,
-                    Text: text,
-                    PlayerName: SocialData.ChatWith(targetID)?.User.Name
-                )
-            )
-        )
+        PrivateChat? chat = SocialData.ChatWith(recipientId);
+        SocialRequest message = new(
+            SocialProtocol.Chat,
+            RecipientId: recipientId,
+            Text: text,
+            PlayerName: chat?.User.Name
+        );
+        if (!TrySendChatMessage(recipientId, message))
             return false;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
-        SocialData
-            .ChatWith(targetID)
-            ?.Add(
-                new ChatMessage(
-                    SocialProtocol.Message,
-                    text,
-                    GameState.PlayerId,
-                    now,
-                    ProgressStore.GetPlayerName(""),
-                    Avatars.OwnAvatar
-                )
-            );
+        chat?.Add(CreateOwnMessage(text, now));
         SocialData.SaveChats();
         FriendActivity.Raise();
         VerifyDelivery(() =>
         {
-            SocialData.MarkUndelivered(targetID, text);
+            SocialData.MarkUndelivered(recipientId, text);
             FriendActivity.Raise();
         });
         return true;
     }
 
     /// <summary>
-    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. A reply to a
-    /// later request proves that it arrived.
+    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. This sends a
+    /// request after the message: if the server answers it, the message has arrived, too.
     /// </summary>
     internal void VerifyDelivery(Action onLost) =>
         RequestBlockedPlayers(blockedPlayers =>
@@ -285,27 +276,27 @@ public sealed partial class SocialConnection
                 onLost();
         });
 
-    public void Follow(string oID, Action<bool> done) =>
+    public void Follow(string userId, Action<bool> done) =>
         SendAndAwaitAnswer(
-            new(SocialProtocol.Follow, OtherPlayerId: oID),
+            new(SocialProtocol.Follow, OtherPlayerId: userId),
             SocialProtocol.Result,
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(oID, false);
+                    SetUnfollowed(userId, false);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }
         );
 
-    public void Unfollow(string oID, Action<bool> done) =>
+    public void Unfollow(string userId, Action<bool> done) =>
         SendAndAwaitAnswer(
-            new(SocialProtocol.Unfollow, OtherPlayerId: oID),
+            new(SocialProtocol.Unfollow, OtherPlayerId: userId),
             SocialProtocol.Result,
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(oID, true);
+                    SetUnfollowed(userId, true);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }

@@ -15,13 +15,18 @@ public sealed partial class SocialConnection
             pace = new ChatLimiter();
             paceByChat[chat] = pace;
         }
-        int wait = pace.SecondsToWait(Time.NowIncludingPauses);
-        if (wait == 0 && IsLoggedIn && Send(message))
+        int secondsToWait = pace.SecondsToWait(Time.NowIncludingPauses);
+        if (secondsToWait > 0)
         {
-            pace.RecordMessage(Time.NowIncludingPauses);
-            return true;
+            ToastManager.Instance.Show(Localize("chat_wait", secondsToWait));
+            return false;
         }
-        ToastManager.Instance.Show(wait > 0 ? Localize("chat_wait", wait) : Localize("msg_check_internet"));
-        return false;
+        if (!IsLoggedIn || !Send(message))
+        {
+            ToastManager.Instance.Show(Localize("msg_check_internet"));
+            return false;
+        }
+        pace.RecordMessage(Time.NowIncludingPauses);
+        return true;
     }
 }

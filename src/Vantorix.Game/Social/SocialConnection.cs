@@ -19,36 +19,47 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     /// <summary>Notifications shown since the player last opened one.</summary>
     public int IgnoredNoticeCount;
 
+    /// <summary>Whether the server has accepted the login on this connection.</summary>
+    public bool IsLoggedIn { get; private set; }
+
+    WebSocketLink? link;
+    bool isConnecting;
+
+    /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
+    bool hasClanBattleNews;
+
     /// <summary>
     /// Pending requests in the order in which they were made, which is also the order of the responses.
     /// </summary>
     readonly List<PendingRequest> pendingRequests = [];
 
     /// <summary>
-    /// Codes of responses whose requests have timed out. They still arrive, before those to later requests.
+    /// Codes of late responses: their requests have timed out, but they may still arrive. If so, they come before the
+    /// responses to later requests.
     /// </summary>
     readonly List<int> timedOutCodes = [];
 
+    /// <param name="Code">Code of the expected response.</param>
+    /// <param name="Until">Time at which the request fails.</param>
     sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
     {
         public bool IsSent { get; set; }
 
         /// <summary>
-        /// Whether a response that was taken for a late one may have been for this request. The server drops what it
-        /// cannot handle, and then no other response follows.
+        /// Whether a response that was taken for a late one may have been for this request. The late one then never
+        /// arrives, because the server does not answer what it cannot handle.
         /// </summary>
         public bool MayHaveBeenAnswered { get; set; }
     }
 
-    WebSocketLink? link;
-
-    /// <summary>Whether the server has accepted the login on this connection.</summary>
-    public bool IsLoggedIn { get; private set; }
-
-    bool isConnecting;
-
-    /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
-    bool hasClanBattleNews;
+    /// <summary>
+    /// For messages that are saved: a chat with a player whose name is null could never be opened again.
+    /// </summary>
+    static readonly JsonSerializerOptions StrictJsonOptions = new()
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
 
     /// <summary>
     /// Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.
@@ -107,7 +118,9 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
 
     void OnDisconnected()
     {
-        IsLoggedIn = isReportedInBattle = isConnecting = false;
+        IsLoggedIn = false;
+        isReportedInBattle = false;
+        isConnecting = false;
         // The server sends them again over the next connection.
         unconfirmedMessages.Clear();
         CancelCalls(nameof(Ping));
@@ -116,10 +129,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
         SocialData.MarkAllOffline();
         FriendActivity.Raise();
-        // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
-        string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
-        if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
-            HandleEndedInvitation(new(SocialProtocol.InvitationOver, opponent, InvitationEnd.Gone));
+        EndPendingChallenge();
         // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one
         // match its own requests.
         timedOutCodes.Clear();
@@ -130,37 +140,42 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         }
     }
 
+    /// <summary>Without a connection, a pending challenge can neither be answered nor cancelled.</summary>
+    void EndPendingChallenge()
+    {
+        string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
+        if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
+            HandleEndedInvitation(new(SocialProtocol.InvitationOver, opponent, InvitationEnd.Gone));
+    }
+
     void LogIn()
     {
-        SendAndAwaitAnswer(
-            LoginRequest,
-            SocialProtocol.Result,
-            answer =>
-            {
-                if (answer == null)
-                {
-                    // Without a login, nothing can be sent or received on this connection, so try a new one.
-                    link?.Dispose();
-                    return;
-                }
-                IsLoggedIn = IsSuccess(answer);
-                isConnecting = false;
-                RequestFollowList();
-                PublicChat.ReloadAll();
-                if (OwnClan.Name != "")
-                    OwnClanBattle.RequestState();
-                Stakes.RequestOpenResults();
-                // Results of battles fought without a connection only count until their deadline, so report them at
-                // once.
-                TournamentReport.SendWaitingReport(UnpaidTournaments.PayEnded);
-                RushReports.SendAll(static () => { });
-                ClanBossFight.SendReports(static () => { });
-                TournamentPoints.SendReports(static () => { });
-            }
-        );
+        SendAndAwaitAnswer(LoginRequest, SocialProtocol.Result, FinishLogin);
         foreach (PendingRequest pending in pendingRequests)
             pending.IsSent = pending.IsSent || Send(pending.Request);
         CallRepeatedly(nameof(Ping), PingInterval, PingInterval, unscaled: true);
+    }
+
+    void FinishLogin(JsonElement? answer)
+    {
+        if (answer == null)
+        {
+            // Without a login, nothing can be sent or received on this connection, so try a new one.
+            link?.Dispose();
+            return;
+        }
+        IsLoggedIn = IsSuccess(answer);
+        isConnecting = false;
+        RequestFollowList();
+        PublicChat.ReloadAll();
+        if (OwnClan.Name != "")
+            OwnClanBattle.RequestState();
+        Stakes.RequestOpenResults();
+        // Results of battles fought without a connection only count until their deadline, so report them at once.
+        TournamentReport.SendWaitingReport(UnpaidTournaments.PayEnded);
+        RushReports.SendAll(static () => { });
+        ClanBossFight.SendReports(static () => { });
+        TournamentPoints.SendReports(static () => { });
     }
 
     void Ping() => Send(new(SocialProtocol.Ping));
@@ -169,10 +184,9 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
 
     static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
 
-    /// <summary>
-    /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the
-    /// connection is still being opened, the request is sent after the login.
-    /// </summary>
+    /// <summary>Sends a request. If the connection is still being opened, it is sent after the login.</summary>
+    /// <param name="code">Code of the expected response.</param>
+    /// <param name="answered">Runs once: with the response, or with null after a timeout.</param>
     void SendAndAwaitAnswer(SocialRequest request, int code, Action<JsonElement?> answered)
     {
         bool isSent = Send(request);
@@ -197,6 +211,11 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
             OwnClanBattle.RequestState();
         }
         OwnClanBattle.AnnounceNews();
+        EndTimedOutRequests();
+    }
+
+    void EndTimedOutRequests()
+    {
         for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
             if (Time.NowIncludingPauses < pendingRequests[i].Until)
@@ -215,30 +234,11 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         answered(answer);
     }
 
-    /// <summary>
-    /// For messages that are saved: a chat with a player whose name is null could never be opened again.
-    /// </summary>
-    static readonly JsonSerializerOptions StrictJsonOptions = new()
-    {
-        RespectNullableAnnotations = true,
-        RespectRequiredConstructorParameters = true,
-    };
-
     void HandleMessage(string data)
     {
         using JsonDocument message = JsonDocument.Parse(data);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (timedOutCodes.Remove(code))
-        {
-            foreach (PendingRequest pending in pendingRequests.Where(request => request.Code == code))
-                pending.MayHaveBeenAnswered = true;
-        }
-        else
-        {
-            int index = pendingRequests.FindIndex(pending => pending.IsSent && pending.Code == code);
-            if (index >= 0)
-                CompleteRequest(index, message.RootElement);
-        }
+        CompleteFirstRequestFor(code, message.RootElement);
         switch (code)
         {
             case SocialProtocol.MatchInvitation:
@@ -295,6 +295,21 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
                 ReceiveFriendStatus(message.Deserialize<FriendStatusMessage>(StrictJsonOptions)!);
                 break;
         }
+    }
+
+    /// <summary>Completes the oldest request that waits for such a response, unless it has timed out.</summary>
+    void CompleteFirstRequestFor(int code, JsonElement answer)
+    {
+        bool isLateResponse = timedOutCodes.Remove(code);
+        if (isLateResponse)
+        {
+            foreach (PendingRequest pending in pendingRequests.Where(request => request.Code == code))
+                pending.MayHaveBeenAnswered = true;
+            return;
+        }
+        int index = pendingRequests.FindIndex(pending => pending.IsSent && pending.Code == code);
+        if (index >= 0)
+            CompleteRequest(index, answer);
     }
 
     /// <summary>Calls back with null if the server does not answer.</summary>

@@ -9,6 +9,7 @@ public static partial class SocialData
     const int MaxStoredChats = 20;
     const int MaxStoredMessages = 30;
 
+    /// <summary>The stored form of a <see cref="PrivateChat"/>.</summary>
     sealed record StoredChat(
         FriendInfo User,
         ChatMessage[] Messages,
@@ -51,9 +52,9 @@ public static partial class SocialData
     }
 
     /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
-    internal static void MarkFriends(List<string> follows)
+    internal static void MarkFriends(List<string> followedIds)
     {
-        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != follows.Contains(chat.User.Id));
+        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != followedIds.Contains(chat.User.Id));
         changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
         if (changed.Count > 0)
             SaveChats();
@@ -64,19 +65,19 @@ public static partial class SocialData
     static void LoadChats(string player)
     {
         // Older versions stored the chats of all players under this one key.
-        string stored = SaveData.GetString(ChatsKeyOf(player), SaveData.GetString(ChatsKey));
+        string json = SaveData.GetString(ChatsKeyOf(player), SaveData.GetString(ChatsKey));
         SaveData.DeleteKey(ChatsKey);
-        if (Chats.Count > 0 || stored == "")
+        if (Chats.Count > 0 || json == "")
             return;
-        foreach (StoredChat storedChat in JsonSerializer.Deserialize<List<StoredChat>>(stored)!)
+        foreach (StoredChat stored in JsonSerializer.Deserialize<List<StoredChat>>(json)!)
         {
-            PrivateChat chat = new(storedChat.User)
+            PrivateChat chat = new(stored.User)
             {
-                IsUnread = storedChat.IsUnread,
-                IsClosed = storedChat.IsClosed,
-                IsFriend = storedChat.IsFriend,
+                IsUnread = stored.IsUnread,
+                IsClosed = stored.IsClosed,
+                IsFriend = stored.IsFriend,
             };
-            chat.Messages.AddRange(storedChat.Messages);
+            chat.Messages.AddRange(stored.Messages);
             Chats.Add(chat);
         }
     }
@@ -90,30 +91,38 @@ public static partial class SocialData
         if (previousPlayer == GameState.PlayerId)
             return;
         if (isSamePerson)
-        {
-            // They may not have been loaded yet if the game has just started.
-            LoadChats(previousPlayer);
-            foreach (PrivateChat chat in Chats)
-            {
-                for (int i = 0; i < chat.Messages.Count; i++)
-                {
-                    if (chat.Messages[i].SenderId == previousPlayer)
-                        chat.Messages[i] = chat.Messages[i] with { SenderId = GameState.PlayerId };
-                }
-            }
-            SaveData.DeleteKey(ChatsKeyOf(previousPlayer));
-            SaveChats();
-        }
+            TakeOverChats(previousPlayer);
         else
-        {
-            Chats.Clear();
-            FollowedPlayers.Clear();
-            FollowRequests.Clear();
-            OnlineFriends.Clear();
-            OwnClan.Store("", 0);
-            LoadChats();
-        }
+            ReplaceWithStoredChats();
         if (SocialConnection.HasInstance)
             SocialConnection.Instance.FriendActivity.Raise();
+    }
+
+    /// <summary>Makes the previous player's chats, and the messages in them, those of the current player.</summary>
+    static void TakeOverChats(string previousPlayer)
+    {
+        // They may not have been loaded yet if the game has just started.
+        LoadChats(previousPlayer);
+        foreach (PrivateChat chat in Chats)
+        {
+            for (int i = 0; i < chat.Messages.Count; i++)
+            {
+                if (chat.Messages[i].SenderId == previousPlayer)
+                    chat.Messages[i] = chat.Messages[i] with { SenderId = GameState.PlayerId };
+            }
+        }
+        SaveData.DeleteKey(ChatsKeyOf(previousPlayer));
+        SaveChats();
+    }
+
+    /// <summary>Forgets everything about the previous player, and loads the current player's chats.</summary>
+    static void ReplaceWithStoredChats()
+    {
+        Chats.Clear();
+        FollowedPlayers.Clear();
+        FollowRequests.Clear();
+        OnlineFriends.Clear();
+        OwnClan.Store("", 0);
+        LoadChats();
     }
 }

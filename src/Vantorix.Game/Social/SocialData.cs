@@ -49,6 +49,9 @@ public static partial class SocialData
     /// <summary>All players whom the player follows, online or not.</summary>
     public static readonly List<FriendInfo> FollowedPlayers = [];
 
+    /// <summary>The chat with the latest message comes last.</summary>
+    public static readonly List<PrivateChat> Chats = [];
+
     /// <summary>Shows everybody as offline, because the connection to the server is lost.</summary>
     public static void MarkAllOffline()
     {
@@ -67,10 +70,6 @@ public static partial class SocialData
             chat.User = user;
     }
 
-    /// <summary>The chat with the latest message comes last.</summary>
-    public static readonly List<PrivateChat> Chats = [];
-
-    /// <summary>Whether there are unread messages.</summary>
     public static bool HasUnreadChats => Chats.Exists(static chat => chat.IsUnread);
 
     /// <summary>The open chats, the latest first.</summary>
@@ -113,7 +112,7 @@ public static partial class SocialData
         PrivateChat chat = ChatWith(user.Id) ?? new(user);
         Chats.Remove(chat);
         if (Chats.Count >= MaxChats)
-            Chats.Remove(Chats.MinBy(static old => (old.IsUnread, old.IsFriend))!);
+            Chats.Remove(Chats.OrderBy(static old => old.IsUnread).ThenBy(static old => old.IsFriend).First());
         Chats.Add(chat);
         return chat;
     }

@@ -6,8 +6,8 @@ public partial class AnalyticsManager
     public void ReportCampaignStart(int level, int startShip) =>
         RecordEvent("Campaign_Play", ("level", level), ("startShip", startShip));
 
-    public void ReportCampaignDifficulty(int level, int type) =>
-        RecordEvent("PlayCampaignType", ("Level", level), ("Type", type));
+    public void ReportCampaignDifficulty(int level, int difficulty) =>
+        RecordEvent("PlayCampaignType", ("Level", level), ("Type", difficulty));
 
     public void ReportWinningShip(int level, int ship) =>
         RecordEvent("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
@@ -33,12 +33,13 @@ public partial class AnalyticsManager
 
     public void ReportEndlessReward(int wave) => RecordEvent("Endless_Reward", ("Wave", wave));
 
-    public void ReportEndlessVictoryStage(int state) => RecordEvent("StateVictory", ("State", state));
+    public void ReportEndlessVictoryStage(int stage) => RecordEvent("StateVictory", ("State", stage));
 
-    public void ReportBossStart(BossDifficulty type, int level) => RecordEvent("BossMode" + type, ("Level", level));
+    public void ReportBossStart(BossDifficulty difficulty, int level) =>
+        RecordEvent("BossMode" + difficulty, ("Level", level));
 
-    public void ReportBossResult(BossDifficulty type, int level, bool isWon) =>
-        RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", type), ("Level", level));
+    public void ReportBossResult(BossDifficulty difficulty, int level, bool isWon) =>
+        RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", difficulty), ("Level", level));
 
     public void ReportMissionWin(int type, int level) => RecordEvent("WinMission", ("type", type), ("level", level));
 
@@ -94,13 +95,13 @@ public partial class AnalyticsManager
     public void ReportReviveOfferAtBoss(int level, string type) =>
         RecordEvent("ShowReviveByBoss", ("level", level), ("type", type));
 
-    public void ReportReviveAnswerAtBoss(int level, string kind) =>
-        RecordEvent("ClickReviveByBoss", ("level", level), ("typeClick", kind));
+    public void ReportReviveAnswerAtBoss(int level, string answer) =>
+        RecordEvent("ClickReviveByBoss", ("level", level), ("typeClick", answer));
 
     public void ReportReviveOfferAtWave(int level) => RecordEvent("ShowReviveByWave", ("level", level));
 
-    public void ReportReviveAnswerAtWave(int level, string kind) =>
-        RecordEvent("ClickReviveByWave", ("level", level), ("typeClick", kind));
+    public void ReportReviveAnswerAtWave(int level, string answer) =>
+        RecordEvent("ClickReviveByWave", ("level", level), ("typeClick", answer));
 
     public void ReportLoadoutItem(string type, string mode) =>
         RecordEvent("CustomItem", ("Type", type), ("Mode", mode));

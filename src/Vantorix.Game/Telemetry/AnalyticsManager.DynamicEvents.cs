@@ -29,11 +29,9 @@ public partial class AnalyticsManager
             Attribution.Track("NEW_Level_Failed" + level);
     }
 
-    /// <summary>
-    /// Reports the first win of a level. The number of tries is also stored, to estimate the player's skill.
-    /// </summary>
     public void ReportFirstLevelWin(int level, int difficulty, int tries, int lastShip)
     {
+        // The game estimates the player's skill from this.
         PlayerState.SetTriesBeforeFirstWin(level, tries);
         if (difficulty >= 0 && difficulty < FirstWinEvents.Length)
             RecordEvent(
@@ -46,8 +44,11 @@ public partial class AnalyticsManager
             );
     }
 
-    public void ReportEventLevelResult(bool won, int level) =>
-        RecordEvent(won ? "WinLevel" : "LoseLevel", (won ? "WinLevel" : "LoseLevel", level));
+    public void ReportEventLevelResult(bool won, int level)
+    {
+        string name = won ? "WinLevel" : "LoseLevel";
+        RecordEvent(name, (name, level));
+    }
 
     public void ReportShipPurchase(int ship)
     {
@@ -76,9 +77,9 @@ public partial class AnalyticsManager
     public void ReportEnergyEarned(int amount, EnergySource source) =>
         RecordEvent("Earn_Energy", ("Where", source), ("Value", amount));
 
-    public void ReportMatchWin(MatchSize kind, int bet) => RecordEvent(kind + "_Win", ("Reward", bet));
+    public void ReportMatchWin(MatchSize size, int bet) => RecordEvent(size + "_Win", ("Reward", bet));
 
-    public void ReportMatchLoss(MatchSize kind, int bet) => RecordEvent(kind + "_Lose", ("Reward", bet));
+    public void ReportMatchLoss(MatchSize size, int bet) => RecordEvent(size + "_Lose", ("Reward", bet));
 
     public void ReportOpponentSearch(string name, int firstFilter, int index) =>
         RecordEvent(name, ("StartFilter", firstFilter), ("FindQuality", index));

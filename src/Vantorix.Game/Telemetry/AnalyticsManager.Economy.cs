@@ -3,26 +3,26 @@ namespace Vantorix.Game;
 // Analytics events about the economy, progression and purchases.
 public partial class AnalyticsManager
 {
-    public void ReportGoldEarned(GoldSource channel, int amount, MatchKind pvpType) =>
-        RecordEvent("Earn_Gold", ("Chanel", channel), ("Value", amount), ("PVPType", pvpType));
+    public void ReportGoldEarned(GoldSource source, int amount, MatchKind pvpType) =>
+        RecordEvent("Earn_Gold", ("Chanel", source), ("Value", amount), ("PVPType", pvpType));
 
     public void ReportCurrencyEarned(string currency, int amount, MatchKind pvpType) =>
         RecordEvent("earn_virtual_currency", ("currency", currency), ("amount", amount), ("pvpType", pvpType));
 
-    public void ReportGoldSpent(GoldUse channel, int amount) =>
-        RecordEvent("Spend_Gold", ("Chanel", channel), ("Value", amount));
+    public void ReportGoldSpent(GoldUse use, int amount) =>
+        RecordEvent("Spend_Gold", ("Chanel", use), ("Value", amount));
 
-    public void ReportCrystalsEarned(CrystalSource channel, int amount, MatchKind pvpType) =>
-        RecordEvent("Earn_Crystal", ("Chanel", channel), ("Value", amount), ("PVPType", pvpType));
+    public void ReportCrystalsEarned(CrystalSource source, int amount, MatchKind pvpType) =>
+        RecordEvent("Earn_Crystal", ("Chanel", source), ("Value", amount), ("PVPType", pvpType));
 
     public void ReportCurrencySpent(string item, string currency, int amount) =>
         RecordEvent("spend_virtual_currency", ("item", item), ("currency", currency), ("amount", amount));
 
-    public void ReportTicketsEarned(int count, DroneTicketSource where) =>
-        RecordEvent("CollectTicket", ("Count", count), ("Where", where));
+    public void ReportTicketsEarned(int count, DroneTicketSource source) =>
+        RecordEvent("CollectTicket", ("Count", count), ("Where", source));
 
-    public void ReportStoneEarned(int stone, EvolveStoneSource where) =>
-        RecordEvent("CollectStone", ("typeStone", stone), ("where", where));
+    public void ReportStoneEarned(int stone, EvolveStoneSource source) =>
+        RecordEvent("CollectStone", ("typeStone", stone), ("where", source));
 
     public void ReportNormalChestOpened() => RecordEvent("Chest_Normal_Open");
 
@@ -30,11 +30,12 @@ public partial class AnalyticsManager
 
     public void ReportMythicalChestOpened() => RecordEvent("Chest_Mythical_Open");
 
-    public void ReportNormalChestEarned(ChestSource where) => RecordEvent("Chest_Normal_Collect", ("Where", where));
+    public void ReportNormalChestEarned(ChestSource source) => RecordEvent("Chest_Normal_Collect", ("Where", source));
 
-    public void ReportEpicChestEarned(ChestSource where) => RecordEvent("Chest_Epic_Collect", ("Where", where));
+    public void ReportEpicChestEarned(ChestSource source) => RecordEvent("Chest_Epic_Collect", ("Where", source));
 
-    public void ReportMythicalChestEarned(ChestSource where) => RecordEvent("Chest_Mythical_Collect", ("Where", where));
+    public void ReportMythicalChestEarned(ChestSource source) =>
+        RecordEvent("Chest_Mythical_Collect", ("Where", source));
 
     public void ReportWheelSpin(int slot) => RecordEvent("Spin", ("Type", slot));
 

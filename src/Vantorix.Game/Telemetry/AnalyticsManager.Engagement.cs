@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about adverts and engagement.
+// Analytics events about free rewards, gifts, quests and menus. Many of them are named after the video adverts that
+// free rewards have replaced.
 public partial class AnalyticsManager
 {
     /// <summary>Offers whose button is reported under a name of its own.</summary>
@@ -17,18 +18,17 @@ public partial class AnalyticsManager
     /// <summary>Offers that were shown but not taken yet.</summary>
     readonly HashSet<FreeRewardPlace> openOffers = [];
 
-    public void ReportFreeRewardOffer(FreeRewardPlace placement)
+    public void ReportFreeRewardOffer(FreeRewardPlace place)
     {
-        openOffers.Add(placement);
+        openOffers.Add(place);
         FreeRewardInterest.CountOffer();
         SetFreeRewardInterest();
-        RecordEvent("Video_Popup_Show", ("Where", placement));
-        if (ReportedPlaceByPlacement.TryGetValue(placement, out FreeRewardButtonPlace button))
-            ReportFreeRewardButton(button, FreeRewards.AreEnabled() ? "Enable" : "Disable");
+        RecordEvent("Video_Popup_Show", ("Where", place));
+        if (ReportedPlaceByPlacement.TryGetValue(place, out FreeRewardButtonPlace buttonPlace))
+            ReportFreeRewardButton(buttonPlace, FreeRewards.AreEnabled() ? "Enable" : "Disable");
     }
 
-    public void ReportFreeRewardClick(FreeRewardPlace placement) =>
-        RecordEvent("Video_Popup_Click", ("Where", placement));
+    public void ReportFreeRewardClick(FreeRewardPlace place) => RecordEvent("Video_Popup_Click", ("Where", place));
 
     public void ReportFreeRewardButton(FreeRewardButtonPlace place, string state) =>
         RecordEvent("ShowVideoButton", ("VideoPlace", place), ("State", state));

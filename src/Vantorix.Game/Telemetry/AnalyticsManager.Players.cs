@@ -14,6 +14,7 @@ public partial class AnalyticsManager
 
     public void ReportMatchJoinedFromChat(int bet) => RecordEvent("JoinPvPFromChat", ("Award", bet));
 
+    /// <param name="who">1 if the player asked for the rematch, 2 if the opponent did.</param>
     public void ReportRematch(int who) => RecordEvent("ReplayInGame", ("State", who));
 
     public void ReportChatOpenedAfterMatch(int who) => RecordEvent("GoChatInGame", ("State", who));

@@ -5,20 +5,8 @@ namespace Vantorix.Game;
 // Analytics properties of the player, such as level and wealth.
 public partial class AnalyticsManager
 {
+    /// <summary>The day on which the player last played is sent as the number of days since this one.</summary>
     static readonly DateTime FirstDay = new(2018, 6, 1);
-
-    static string NumberText(long number) => number.ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>Rounds down to one significant digit, at most 10,000, so that players fall into few groups.</summary>
-    static long RoundToGroup(long number)
-    {
-        if (number >= 10_000)
-            return 10_000;
-        long step = 1;
-        while (number >= step * 10)
-            step *= 10;
-        return Math.Max(0, number / step * step);
-    }
 
     protected override void Start()
     {
@@ -50,7 +38,8 @@ public partial class AnalyticsManager
         );
 
     /// <summary>
-    /// Sets how much the player cares about something. The first time that it is a lot, an event is sent, too.
+    /// Sets how much the player cares about something. When it reaches <paramref name="highestSegment"/> for the first
+    /// time, an event is sent, too.
     /// </summary>
     void SetInterest(
         string property,
@@ -60,11 +49,11 @@ public partial class AnalyticsManager
         string? eventName = null
     )
     {
-        string sentKey = "FirstSetCare" + topic;
-        if (segment == highestSegment && SaveData.GetInt(sentKey) == 0)
+        string isReportedKey = "FirstSetCare" + topic;
+        if (segment == highestSegment && SaveData.GetInt(isReportedKey) == 0)
         {
             RecordEvent(eventName ?? "BecomeCare" + topic);
-            SaveData.SetInt(sentKey, 1);
+            SaveData.SetInt(isReportedKey, 1);
         }
         SetUserProperty(property, segment);
     }
@@ -100,4 +89,20 @@ public partial class AnalyticsManager
     public void SetOwnedShipsProperty(long ownedShips) => SetUserProperty("SpaceShip", NumberText(ownedShips));
 
     public void SetSocialAccountProperty(string id) => SetUserProperty("FacebookId", id);
+
+    static string NumberText(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>
+    /// Returns the number with all digits but the first set to zero, and at most 10,000. Players thereby fall into few
+    /// groups.
+    /// </summary>
+    static long RoundToGroup(long number)
+    {
+        if (number >= 10_000)
+            return 10_000;
+        long step = 1;
+        while (number >= step * 10)
+            step *= 10;
+        return Math.Max(0, number / step * step);
+    }
 }

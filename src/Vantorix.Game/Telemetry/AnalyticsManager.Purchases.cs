@@ -37,6 +37,7 @@ public partial class AnalyticsManager
         "piggybank2",
         "bosspack25",
     ];
+
     static readonly string[] ProductsAt10Dollars =
     [
         "subcrystal",
@@ -63,15 +64,16 @@ public partial class AnalyticsManager
         AddToTotal(SaveKeys.TotalSpentDollars, product.Dollars);
         SaveData.AddInt(PurchaseCountKey, 1);
         ReportPurchaseCount(product.Id, SaveData.GetInt(PurchaseCountKey));
-        foreach (PackItem good in product.Goods.Goods)
-            ReportSoldItem(product, good);
+        foreach (PackItem item in product.Goods.Goods)
+            ReportSoldItem(product, item);
         if (!isFirst)
             return;
         ReportFirstPurchase(product.Id);
         ReportFirstPurchaseDetails(product.Id);
-        // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is
+        // After the last daily gift, they start again with day 1. So the day alone does not prove that the player is
         // new.
-        if (HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays)
+        bool isFirstDay = HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays;
+        if (isFirstDay)
             RecordEvent("Day1InAppGame", ("SKU", product.Id));
     }
 
@@ -91,18 +93,22 @@ public partial class AnalyticsManager
         ReportOfferPresented(category, productId, "");
     }
 
-    void ReportSoldItem(Product product, PackItem good)
+    void ReportSoldItem(Product product, PackItem item)
     {
         const string StonePrefix = "EVOLVE_STONE";
         bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
-        if (good.UnlockedShip is { } ship)
+        if (item.UnlockedShip is { } ship)
             ReportShipPurchase(ship);
-        else if (isDoubled && good.Name == nameof(RewardType.GOLD))
+        else if (isDoubled && item.Name == nameof(RewardType.GOLD))
             ReportDoubledGoldPurchase(product.Id);
-        else if (isDoubled && good.Name == nameof(RewardType.CRYSTAL))
+        else if (isDoubled && item.Name == nameof(RewardType.CRYSTAL))
             ReportDoubledCrystalPurchase(product.Id);
-        else if (good.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
-            ReportStonePackPurchase(good.Name[StonePrefix.Length..].Trim('_'));
+        else if (item.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
+        {
+            // "EVOLVE_STONE_3" is reported as "3".
+            string stone = item.Name.Replace(StonePrefix, "").Trim('_');
+            ReportStonePackPurchase(stone);
+        }
     }
 
     public void ReportPurchaseDetails(string productId)

@@ -23,29 +23,6 @@ public partial class AnalyticsManager
     static void AddToTotal(string key, int amount) =>
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
 
-    static int IncrementCount(string key)
-    {
-        int count = SavedValues.GetInt(key) + 1;
-        SavedValues.SetInt(key, count);
-        return count;
-    }
-
-    /// <summary>
-    /// Sends an event to the analytics and to the services that tell which advert brought the player.
-    /// </summary>
-    void RecordAndTrack(string name)
-    {
-        RecordEvent(name);
-        Attribution.Track(name);
-    }
-
-    /// <summary>Counts the calls for a key, and sends the event only at the given count.</summary>
-    static void TrackAtCount(string key, int count, string name)
-    {
-        if (SavedValues.GetInt(key) <= count && IncrementCount(key) == count)
-            Attribution.Track(name);
-    }
-
     public void ReportSessionStart() => TrackAtCount("AFSessionStart", 3, "new_session_start3");
 
     public void ReportLosingShip(int level, int ship)
@@ -87,20 +64,32 @@ public partial class AnalyticsManager
         RecordAttributionEvent("new_video_done_count", "af_video_done", count);
     }
 
-    public void ReportCrystalsSpent(CrystalUse channel, int amount)
+    public void ReportCrystalsSpent(CrystalUse use, int amount)
     {
-        RecordEvent("Spend_Crystal", ("Chanel", channel), ("Value", amount));
+        RecordEvent("Spend_Crystal", ("Chanel", use), ("Value", amount));
+        CountEarlyCrystalSpending();
+        ReportNonPayingSpender();
+    }
+
+    /// <summary>
+    /// Counts how often the player spends crystals in the first days, and reports some of the counts.
+    /// </summary>
+    void CountEarlyCrystalSpending()
+    {
         const int LastCountedDay = 9;
-        const int NoPurchaseReportDay = 8;
-        int days = PlayerState.GetDaysPlayed();
-        if (days <= LastCountedDay)
-        {
-            int count = IncrementCount(CrystalSpendingCountKey);
-            if (ReportedCrystalSpendingCounts.Contains(count))
-                RecordAndTrack("Spend_Crystal_" + count);
-        }
+        if (PlayerState.GetDaysPlayed() > LastCountedDay)
+            return;
+        int count = IncrementCount(CrystalSpendingCountKey);
+        if (ReportedCrystalSpendingCounts.Contains(count))
+            RecordAndTrack("Spend_Crystal_" + count);
+    }
+
+    /// <summary>Reports once if the player has bought nothing in the first seven days.</summary>
+    void ReportNonPayingSpender()
+    {
+        const int FirstReportDay = 8;
         bool isReported = SavedValues.GetInt(NonPayingSpenderReportedKey) != 0;
-        if (days < NoPurchaseReportDay || GetTotalSpentDollars() > 0 || isReported)
+        if (PlayerState.GetDaysPlayed() < FirstReportDay || GetTotalSpentDollars() > 0 || isReported)
             return;
         RecordAndTrack("Spend_Crystal_NotInapp7");
         SavedValues.SetInt(NonPayingSpenderReportedKey, 1);
@@ -116,5 +105,29 @@ public partial class AnalyticsManager
             "af_quantity",
             SavedValues.GetInt(FreeRewardCountKey)
         );
+    }
+
+    static int IncrementCount(string key)
+    {
+        int count = SavedValues.GetInt(key) + 1;
+        SavedValues.SetInt(key, count);
+        return count;
+    }
+
+    /// <summary>Counts the calls for a key, and sends the event only when the given count is reached.</summary>
+    static void TrackAtCount(string key, int count, string name)
+    {
+        bool wasSent = SavedValues.GetInt(key) > count;
+        if (!wasSent && IncrementCount(key) == count)
+            Attribution.Track(name);
+    }
+
+    /// <summary>
+    /// Sends an event to the analytics and to the services that tell which advert brought the player.
+    /// </summary>
+    void RecordAndTrack(string name)
+    {
+        RecordEvent(name);
+        Attribution.Track(name);
     }
 }

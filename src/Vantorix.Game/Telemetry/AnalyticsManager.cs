@@ -7,8 +7,8 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 }
 
 /// <summary>
-/// Records how players behave, with one method per event. Developers can read the events here; the server only receives
-/// how often each occurred.
+/// Records how players behave, with one method per event. Developers can read the events here. The server only receives
+/// how often each occurred, and adds up the numbers by name, so even misspelt names of events have to stay as they are.
 /// </summary>
 public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {
@@ -30,11 +30,12 @@ public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 
     public void ReportEvent(string name, string parameter, int value) => RecordEvent(name, (parameter, value));
 
-    /// <summary>
-    /// Records an event for services that tell which advert brought a player. The arrow marks these events in the list.
-    /// </summary>
-    internal void RecordAttributionEvent(string name, string parameter, object value) =>
+    /// <summary>Records an event for services that tell which advert brought a player.</summary>
+    internal void RecordAttributionEvent(string name, string parameter, object value)
+    {
+        // The arrow marks these events in the list.
         RecordEvent("→ " + name, (parameter, value));
+    }
 
     public void SetUserProperty(string name, string value) => Properties[name] = value;
 }

@@ -1,5 +1,7 @@
 namespace Vantorix.Game;
 
+// Values in analytics events. They are sent by name, so the names have to stay as they are, with their mistakes.
+
 /// <summary>Where gold came from.</summary>
 public enum GoldSource
 {
@@ -143,7 +145,7 @@ public enum EvolveStoneSource
     VideoRecord = 14,
 }
 
-/// <summary>Places that have a video button.</summary>
+/// <summary>Places that have a button for a free reward.</summary>
 public enum FreeRewardButtonPlace
 {
     Rivive = 0,
@@ -158,7 +160,6 @@ public enum FreeRewardButtonPlace
     Record = 9,
 }
 
-/// <summary>The kinds of battle pass quest.</summary>
 public enum BattlePassQuestKind
 {
     CampaignQuest = 0,
@@ -168,7 +169,6 @@ public enum BattlePassQuestKind
     DoneQuest = 4,
 }
 
-/// <summary>The difficulty of a campaign level.</summary>
 public enum CampaignDifficulty
 {
     Medium = 0,
@@ -176,7 +176,6 @@ public enum CampaignDifficulty
     Crazy = 2,
 }
 
-/// <summary>The difficulty of a boss challenge.</summary>
 public enum BossDifficulty
 {
     Easy = 0,
@@ -205,14 +204,13 @@ public enum ReportedMode
     PvP2Champion = 15,
 }
 
-/// <summary>The size of a match.</summary>
+/// <summary>The size of a match: two players or four.</summary>
 public enum MatchSize
 {
     PVP2 = 0,
     PVP4 = 1,
 }
 
-/// <summary>Kind of content that the player has chosen.</summary>
 public enum ChosenContentKind
 {
     Campaign = 0,

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Reports the start and end of a battle to the analytics, depending on the mode.</summary>
 static class BattleReports
 {
+    /// <summary>The start of the battle, among the numbered steps of the tutorial.</summary>
+    const int TutorialBattleStep = 3;
+
     static AnalyticsManager Analytics => AnalyticsManager.Instance;
 
     static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
@@ -40,14 +43,14 @@ static class BattleReports
     public static void ReportBattleStart(BattleMode mode)
     {
         PlayStatistics.Instance.CountBattle();
-        if (ReportedModeOf(mode) is { } name)
-            Analytics.ReportModeChoice(name);
+        if (ReportedModeOf(mode) is { } reportedMode)
+            Analytics.ReportModeChoice(reportedMode);
         if (mode is BossCampaignMode)
             Analytics.ReportBossStart(CurrentBossDifficulty, BattleManager.PlayedLevel);
         if (GameContext.Instance.IsTutorial)
         {
             Analytics.ReportTutorialStart();
-            Analytics.SetTutorialStepProperty(3);
+            Analytics.SetTutorialStepProperty(TutorialBattleStep);
         }
         else if (mode is CampaignMode && BattleManager.PlayedLevel > 0)
         {
@@ -56,18 +59,18 @@ static class BattleReports
         }
     }
 
-    /// <summary>Reports the start of a match. Survival races have no worth, and are skipped.</summary>
     public static void ReportMatchStart(Stake stake)
     {
+        // Survival races have no worth, and are not reported.
         if (stake.Worth is not { } worth)
             return;
-        MatchFormat form = MatchFormat.ForKind(worth.Kind);
+        MatchFormat format = MatchFormat.ForKind(worth.Kind);
         ReportedMode mode = worth.Kind switch
         {
             MatchKind.PVPArena => ReportedMode.PvPArena,
             MatchKind.PVP1vs1ClanTour => ReportedMode.ClanTour,
             MatchKind.PvP1vs1Champion => ReportedMode.PvP2Champion,
-            _ => ReportedMatchModeOf(form),
+            _ => ReportedMatchModeOf(format),
         };
         Analytics.ReportModeChoice(mode);
         Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
@@ -81,14 +84,14 @@ static class BattleReports
             );
     }
 
-    static ReportedMode ReportedMatchModeOf(MatchFormat form)
+    static ReportedMode ReportedMatchModeOf(MatchFormat format)
     {
-        if (form.PlayersPerTeam > 1)
+        if (format.PlayersPerTeam > 1)
             return ReportedMode.PvPTeam;
-        return form.PlayerCount > 2 ? ReportedMode.PvP4 : ReportedMode.PvP2;
+        return format.PlayerCount > 2 ? ReportedMode.PvP4 : ReportedMode.PvP2;
     }
 
-    /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
+    /// <summary>Reports whether a boss in a match was defeated, or still alive at the end of the match.</summary>
     public static void ReportMatchBoss(BattleManager battle, bool isBeaten) =>
         Analytics.ReportMatchBossResult(
             $"{battle.CurrentBoss}-{battle.CurrentBossDifficulty + 1}",

@@ -5,20 +5,20 @@ static class ClanReports
 {
     public static void ReportAccepted(ClanBaseRequest request)
     {
-        AnalyticsManager events = AnalyticsManager.Instance;
+        AnalyticsManager analytics = AnalyticsManager.Instance;
         switch (request)
         {
             case AskJoinClanRequest:
-                events.ReportClanJoinRequest();
+                analytics.ReportClanJoinRequest();
                 break;
             case AnswerJoinClanRequest answer:
-                events.ReportJoinRequestAnswer(answer.IsAccepted);
+                analytics.ReportJoinRequestAnswer(answer.IsAccepted);
                 break;
             case KickMemberRequest:
-                events.ReportClanMemberRemoved();
+                analytics.ReportClanMemberRemoved();
                 break;
             case ChangeClanRoleRequest { Role: ClanRole.LEADER }:
-                events.ReportClanLeaderChanged();
+                analytics.ReportClanLeaderChanged();
                 break;
         }
     }

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Estimates how interested a player is in free offers, from how many of the last ten he has accepted. The offer on
-/// screen does not count yet.
+/// Estimates how interested a player is in offers of free rewards, from how many of the last ten he has accepted.
 /// </summary>
 public static class FreeRewardInterest
 {
@@ -15,7 +14,10 @@ public static class FreeRewardInterest
     const string AcceptedOffersKey = "UserCountVideoWatched";
     const int RecentOfferCount = 10;
 
-    /// <summary>One bit for each offer, set if it was accepted. The latest offer is the lowest bit.</summary>
+    /// <summary>
+    /// One bit for each recent offer, which is 1 if it was accepted. The lowest bit is the offer on screen; the ten
+    /// before it follow.
+    /// </summary>
     static int AcceptedOfferBits
     {
         get => SavedValues.GetInt(AcceptedOffersKey);
@@ -25,8 +27,9 @@ public static class FreeRewardInterest
     public static void CountOffer()
     {
         SavedValues.SetInt(ShownOfferCountKey, SavedValues.GetInt(ShownOfferCountKey) + 1);
-        // Keep the last ten offers and the new one.
-        AcceptedOfferBits = (AcceptedOfferBits << 1) & ((2 << RecentOfferCount) - 1);
+        const int KeptBitCount = RecentOfferCount + 1;
+        const int KeptBits = (1 << KeptBitCount) - 1;
+        AcceptedOfferBits = (AcceptedOfferBits << 1) & KeptBits;
     }
 
     public static void MarkOfferAccepted() => AcceptedOfferBits |= 1;
@@ -35,8 +38,9 @@ public static class FreeRewardInterest
     {
         if (SavedValues.GetInt(ShownOfferCountKey) < RecentOfferCount)
             return SomewhatInterested;
-        int accepted = BitOperations.PopCount((uint)AcceptedOfferBits >> 1);
-        return accepted switch
+        // The player has not answered the offer on screen yet.
+        uint answeredOfferBits = (uint)AcceptedOfferBits >> 1;
+        return BitOperations.PopCount(answeredOfferBits) switch
         {
             0 => "NotAtAllIntertested",
             1 => "NotIntertested",

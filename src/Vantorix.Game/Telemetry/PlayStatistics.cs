@@ -12,11 +12,26 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     const int MaxQueuedReports = 20;
     const int MaxEvents = 500;
 
-    /// <summary>
-    /// Seconds until the first report, which also delivers those of the last run, and between reports.
-    /// </summary>
+    /// <summary>Seconds until the first report. It also delivers those left over from the last run.</summary>
     const float FirstReportDelay = 10;
+
+    /// <summary>Seconds between reports.</summary>
     const float ReportInterval = 180;
+
+    /// <summary>Parameters of events that tell nothing about a particular player, and may be sent.</summary>
+    static readonly HashSet<string> IncludedParameters =
+    [
+        "mode",
+        "sku",
+        "Sku",
+        "typeClick",
+        "typeOpen",
+        "Action",
+        "BossRushLv",
+        "XChapter",
+        "pos",
+        "result",
+    ];
 
     readonly ReportQueue<PlayStatisticsRequest> reportQueue = new(
         QueueKey,
@@ -32,12 +47,6 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
     (int Level, int Difficulty)? currentLevel;
 
-    sealed class Sender : ReportBehaviour<PlayStatisticsRequest, ReportBaseResponse>
-    {
-        public void Send(PlayStatisticsRequest report, Action<bool> onSent) =>
-            SendRequest(report, reply => onSent(reply != null));
-    }
-
     bool HasUnreportedData =>
         currentReport.PlayedMinutes > 0
         || currentReport.LevelStatistics.Count > 0
@@ -45,7 +54,8 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     protected override void Update()
     {
-        secondsInCurrentMinute += isPaused ? 0 : Time.DeltaIncludingPauses;
+        if (!isPaused)
+            secondsInCurrentMinute += Time.DeltaIncludingPauses;
         if (secondsInCurrentMinute >= 60)
         {
             secondsInCurrentMinute -= 60;
@@ -76,12 +86,10 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         reportQueue.SendAll(() => isSending = false);
     }
 
-    /// <summary>
-    /// Closes the current report and stores it for sending. When too many are waiting, the statistics stay in memory
-    /// instead, and are lost when the game ends.
-    /// </summary>
+    /// <summary>Closes the current report and stores it for sending.</summary>
     void QueueReport()
     {
+        // While too many reports are waiting, the current one grows further. It is lost if the game ends.
         if (!HasUnreportedData || SaveData.OpenStore == null || reportQueue.Count >= MaxQueuedReports)
             return;
         currentReport.ReportId = Guid.NewGuid().ToString("N");
@@ -90,41 +98,28 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     }
 
     /// <summary>
-    /// Counts an event. Only enum values and the parameters in <see cref="IncludedParameters"/> are part of its name,
-    /// so no amount, id or name is ever sent.
+    /// Counts an event under its name and some of its parameters. Amounts, ids and names are left out, so they are
+    /// never sent.
     /// </summary>
     internal void CountEvent(AnalyticsEvent analyticsEvent)
     {
-        static bool IsIncluded((string Name, object? Value) parameter) =>
-            parameter.Value is Enum code
-                ? Enum.IsDefined(code.GetType(), code)
-                : IncludedParameters.Contains(parameter.Name);
-        string name = string.Join(
-            ' ',
-            analyticsEvent
-                .Parameters.Where(IsIncluded)
-                .Select(static parameter => Convert.ToString(parameter.Value, CultureInfo.InvariantCulture))
-                .Prepend(analyticsEvent.Name)
-        );
-        if (currentReport.EventCounts.TryGetValue(name, out int times) || currentReport.EventCounts.Count < MaxEvents)
-            currentReport.EventCounts[name] = times + 1;
+        IEnumerable<string?> includedValues = analyticsEvent
+            .Parameters.Where(static parameter => IsIncluded(parameter.Name, parameter.Value))
+            .Select(static parameter => Convert.ToString(parameter.Value, CultureInfo.InvariantCulture));
+        string countedName = string.Join(' ', includedValues.Prepend(analyticsEvent.Name));
+        Dictionary<string, int> counts = currentReport.EventCounts;
+        if (counts.TryGetValue(countedName, out int count) || counts.Count < MaxEvents)
+            counts[countedName] = count + 1;
     }
 
-    static readonly HashSet<string> IncludedParameters =
-    [
-        "mode",
-        "sku",
-        "Sku",
-        "typeClick",
-        "typeOpen",
-        "Action",
-        "BossRushLv",
-        "XChapter",
-        "pos",
-        "result",
-    ];
+    static bool IsIncluded(string parameter, object? value)
+    {
+        if (value is Enum code)
+            return Enum.IsDefined(code.GetType(), code);
+        return IncludedParameters.Contains(parameter);
+    }
 
-    public void CountRating(int star) => currentReport.RatingCounts[star - 1]++;
+    public void CountRating(int stars) => currentReport.RatingCounts[stars - 1]++;
 
     public void CountFreeReward() => currentReport.FreeRewardCount++;
 
@@ -148,6 +143,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     {
         CountAbandonedLevel();
         LevelStatistics statistics = StatisticsOf(level, difficulty);
+        // Only the tries until the first win count.
         int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.CountBattle(level, difficulty);
         if (!isWon)
         {
@@ -155,7 +151,10 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
             return;
         }
         statistics.WinCount++;
-        statistics.FirstWinCount += tries > 0 ? 1 : 0;
+        bool isFirstWin = tries > 0;
+        if (!isFirstWin)
+            return;
+        statistics.FirstWinCount++;
         statistics.TriesUntilFirstWins += tries;
     }
 
@@ -170,5 +169,11 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
             currentReport.LevelStatistics.Add(statistics);
         }
         return statistics;
+    }
+
+    sealed class Sender : ReportBehaviour<PlayStatisticsRequest, ReportBaseResponse>
+    {
+        public void Send(PlayStatisticsRequest report, Action<bool> onSent) =>
+            SendRequest(report, reply => onSent(reply != null));
     }
 }

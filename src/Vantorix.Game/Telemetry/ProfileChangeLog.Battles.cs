@@ -1,48 +1,48 @@
-using K = Vantorix.Game.ProfileLogParameter;
-using M = Vantorix.Game.ProfileLogMessageKind;
+using Key = Vantorix.Game.ProfileLogParameter;
+using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
 // Messages of the profile log about battles and game modes.
 public partial class ProfileChangeLog
 {
-    public void LogCampaignLevelEnd(int level, int difficulty, ProfileLogMessageKind mId, string? bindingToken) =>
-        LogChange(mId, (K.c, level), (K.ld, difficulty), (K.bt, bindingToken));
+    public void LogCampaignLevelEnd(int level, int difficulty, ProfileLogMessageKind kind, string? bindingToken) =>
+        LogChange(kind, (Key.c, level), (Key.ld, difficulty), (Key.bt, bindingToken));
 
     public void LogBattleStart(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
-            M.PlayingGameConfirmation,
-            (K.gm, gameMode.ToString()),
-            (K.da, date),
-            (K.dt, data),
-            (K.bt, bindingToken)
+            Kind.PlayingGameConfirmation,
+            (Key.gm, gameMode.ToString()),
+            (Key.da, date),
+            (Key.dt, data),
+            (Key.bt, bindingToken)
         );
 
     public void LogBattleEnd(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
-            M.EndingGameConfirmation,
-            (K.gm, gameMode.ToString()),
-            (K.da, date),
-            (K.dt, data),
-            (K.bt, bindingToken)
+            Kind.EndingGameConfirmation,
+            (Key.gm, gameMode.ToString()),
+            (Key.da, date),
+            (Key.dt, data),
+            (Key.bt, bindingToken)
         );
 
     public void LogCampaignBattleEnd(
         GamePlayMode gameMode,
         bool win,
         int level,
-        int difCampaign,
-        int difBoss,
+        int campaignDifficulty,
+        int bossDifficulty,
         string? bindingToken
     ) =>
         LogChange(
-            M.EndingGameConfirmation,
-            (K.gm, gameMode.ToString()),
-            (K.w, win),
-            (K.lv, level),
-            (K.dc, difCampaign),
-            (K.db, difBoss),
-            (K.bt, bindingToken)
+            Kind.EndingGameConfirmation,
+            (Key.gm, gameMode.ToString()),
+            (Key.w, win),
+            (Key.lv, level),
+            (Key.dc, campaignDifficulty),
+            (Key.db, bossDifficulty),
+            (Key.bt, bindingToken)
         );
 
     public void LogUniverseBattleEnd(
@@ -60,152 +60,148 @@ public partial class ProfileChangeLog
         int[] passiveSkills,
         int[] passiveSkillLevels,
         int campaignLevel,
-        int totalPlayDay,
+        int daysPlayed,
         string? bindingToken
     ) =>
         LogChange(
-            M.EndingGameConfirmation,
-            (K.gm, gameMode.ToString()),
-            (K.w, win),
-            (K.c, chapter),
-            (K.wv, wave),
-            (K.wi, waveIds),
-            (K.wd, waveDurations),
-            (K.hp, hp),
-            (K.mhp, maxHp),
-            (K.wp, weapon),
-            (K.ak, activeSkills),
-            (K.akl, activeSkillLevels),
-            (K.pk, passiveSkills),
-            (K.pkl, passiveSkillLevels),
-            (K.dc, campaignLevel),
-            (K.dy, totalPlayDay),
-            (K.bt, bindingToken)
+            Kind.EndingGameConfirmation,
+            (Key.gm, gameMode.ToString()),
+            (Key.w, win),
+            (Key.c, chapter),
+            (Key.wv, wave),
+            (Key.wi, waveIds),
+            (Key.wd, waveDurations),
+            (Key.hp, hp),
+            (Key.mhp, maxHp),
+            (Key.wp, weapon),
+            (Key.ak, activeSkills),
+            (Key.akl, activeSkillLevels),
+            (Key.pk, passiveSkills),
+            (Key.pkl, passiveSkillLevels),
+            (Key.dc, campaignLevel),
+            (Key.dy, daysPlayed),
+            (Key.bt, bindingToken)
         );
 
-    public void LogBossBattle(CrystalBossMode bossType, string? description, string? bindingToken) =>
-        LogChange(M.PlayBoss, (K.bo, bossType), (K.dc, description), (K.bt, bindingToken));
+    public void LogBossBattle(CrystalBossMode mode, string? description, string? bindingToken) =>
+        LogChange(Kind.PlayBoss, (Key.bo, mode), (Key.dc, description), (Key.bt, bindingToken));
 
-    public void LogLuckyBonus(int typeLucky, string? bindingToken) =>
-        LogChange(M.ClaimLuckyBonus, (K.tl, typeLucky), (K.bt, bindingToken));
+    public void LogLuckyBonus(int prize, string? bindingToken) =>
+        LogChange(Kind.ClaimLuckyBonus, (Key.tl, prize), (Key.bt, bindingToken));
 
-    public void LogBossReward(int typeBoss, string? bindingToken) =>
-        LogChange(M.KillBoss, (K.id, typeBoss), (K.bt, bindingToken));
+    public void LogBossReward(int boss, string? bindingToken) =>
+        LogChange(Kind.KillBoss, (Key.id, boss), (Key.bt, bindingToken));
 
-    public void LogDailyChallengeReward(
-        ChallengeGood challengeType,
-        int difficultMode,
-        int totalReward,
-        string? bindingToken
-    ) =>
+    public void LogDailyChallengeReward(ChallengeGood reward, int difficulty, int amount, string? bindingToken) =>
         LogChange(
-            M.ClaimDailyChallenge,
-            (K.ct, challengeType),
-            (K.dm, difficultMode),
-            (K.rw, totalReward),
-            (K.bt, bindingToken)
+            Kind.ClaimDailyChallenge,
+            (Key.ct, reward),
+            (Key.dm, difficulty),
+            (Key.rw, amount),
+            (Key.bt, bindingToken)
         );
 
-    public void LogMissionReward(int typeMode, int specialLevel, string? bindingToken) =>
-        LogChange(M.ClaimSpecialMode, (K.ti, typeMode), (K.lv, specialLevel), (K.bt, bindingToken));
+    public void LogMissionReward(int missionKind, int level, string? bindingToken) =>
+        LogChange(Kind.ClaimSpecialMode, (Key.ti, missionKind), (Key.lv, level), (Key.bt, bindingToken));
 
-    public void LogDroneMissionReward(int level, int mode, string? bindingToken) =>
-        LogChange(M.ClaimDroneSpecial, (K.lv, level), (K.dm, mode), (K.bt, bindingToken));
+    public void LogDroneMissionReward(int level, int difficulty, string? bindingToken) =>
+        LogChange(Kind.ClaimDroneSpecial, (Key.lv, level), (Key.dm, difficulty), (Key.bt, bindingToken));
 
     public void LogEndlessBattle(int wave, string? bindingToken) =>
-        LogChange(M.PlayEndless, (K.w, wave), (K.bt, bindingToken));
+        LogChange(Kind.PlayEndless, (Key.w, wave), (Key.bt, bindingToken));
 
-    public void LogEndlessSpin(int rollIndex, string? bindingToken) =>
-        LogChange(M.SpinEndless, (K.ri, rollIndex), (K.bt, bindingToken));
+    public void LogEndlessSpin(int slot, string? bindingToken) =>
+        LogChange(Kind.SpinEndless, (Key.ri, slot), (Key.bt, bindingToken));
 
-    public void LogTournamentBattle(string? bindingToken) => LogChange(M.PlayTournament, (K.bt, bindingToken));
+    public void LogTournamentBattle(string? bindingToken) => LogChange(Kind.PlayTournament, (Key.bt, bindingToken));
 
-    public void LogTournamentReward(int top, string? bindingToken) =>
-        LogChange(M.ClaimTournament, (K.ti, top), (K.bt, bindingToken));
+    public void LogTournamentReward(int place, string? bindingToken) =>
+        LogChange(Kind.ClaimTournament, (Key.ti, place), (Key.bt, bindingToken));
 
     public void LogBossRushBattle(
         int league,
-        BossRushOutcome winType,
+        BossRushOutcome outcome,
         int level,
-        float lostHpPerc,
-        float duration,
+        float lostHealthShare,
+        float seconds,
         string? bindingToken
     ) =>
         LogChange(
-            M.PlayBossRush,
-            (K.lg, league),
-            (K.wt, winType),
-            (K.lv, level),
-            (K.hp, lostHpPerc),
-            (K.du, duration),
-            (K.bt, bindingToken)
+            Kind.PlayBossRush,
+            (Key.lg, league),
+            (Key.wt, outcome),
+            (Key.lv, level),
+            (Key.hp, lostHealthShare),
+            (Key.du, seconds),
+            (Key.bt, bindingToken)
         );
 
     public void LogBossRushSeasonEnd(int rank, int league, string? bindingToken) =>
         LogChange(
-            M.ResetSeasonBossRush,
-            (K.rs, GameState.CurrentBossRushSeason.Number),
-            (K.rk, rank),
-            (K.lg, league),
-            (K.bt, bindingToken)
+            Kind.ResetSeasonBossRush,
+            (Key.rs, GameState.CurrentBossRushSeason.Number),
+            (Key.rk, rank),
+            (Key.lg, league),
+            (Key.bt, bindingToken)
         );
 
-    public void LogBossRushExchange(int indexItem, int valueItem, string? bindingToken) =>
-        LogChange(M.ExchangeBossRush, (K.id, indexItem), (K.v, valueItem), (K.bt, bindingToken));
+    public void LogBossRushExchange(int item, int value, string? bindingToken) =>
+        LogChange(Kind.ExchangeBossRush, (Key.id, item), (Key.v, value), (Key.bt, bindingToken));
 
-    public void LogWorldBossReward(int bossId, int awardId, string? bindingToken) =>
-        LogChange(M.KillBossWorld, (K.bo, bossId), (K.ai, awardId), (K.bt, bindingToken));
+    public void LogWorldBossReward(int boss, int award, string? bindingToken) =>
+        LogChange(Kind.KillBossWorld, (Key.bo, boss), (Key.ai, award), (Key.bt, bindingToken));
 
-    public void LogMatch(string? matchId, MatchKind pvpType, bool win, string? bindingToken) =>
-        LogChange(M.PlayPvp, (K.mi, matchId), (K.pt, pvpType), (K.w, win ? 1 : 0), (K.bt, bindingToken));
+    public void LogMatch(string? matchId, MatchKind matchKind, bool win, string? bindingToken) =>
+        LogChange(Kind.PlayPvp, (Key.mi, matchId), (Key.pt, matchKind), (Key.w, win ? 1 : 0), (Key.bt, bindingToken));
 
-    public void LogMatchBet(MatchKind pvpType, StakeCurrency betType, string? bindingToken) =>
-        LogChange(M.BetPvp, (K.pt, pvpType), (K.ti, betType), (K.bt, bindingToken));
+    public void LogMatchBet(MatchKind matchKind, StakeCurrency currency, string? bindingToken) =>
+        LogChange(Kind.BetPvp, (Key.pt, matchKind), (Key.ti, currency), (Key.bt, bindingToken));
 
-    public void LogMatchReward(int type, int index, string? bindingToken) =>
-        LogChange(M.ClaimPvp, (K.ti, type), (K.id, index), (K.bt, bindingToken));
+    public void LogMatchReward(int rewardKind, int index, string? bindingToken) =>
+        LogChange(Kind.ClaimPvp, (Key.ti, rewardKind), (Key.id, index), (Key.bt, bindingToken));
 
     public void LogMatchSeasonReward(int rank, string? bindingToken) =>
-        LogChange(M.ClaimPvpSeason, (K.rk, rank), (K.bt, bindingToken));
+        LogChange(Kind.ClaimPvpSeason, (Key.rk, rank), (Key.bt, bindingToken));
 
     public void LogArenaReward(int totalWins, string? bindingToken) =>
-        LogChange(M.ClaimPvpArena, (K.tw, totalWins), (K.bt, bindingToken));
+        LogChange(Kind.ClaimPvpArena, (Key.tw, totalWins), (Key.bt, bindingToken));
 
     public void LogWinStreakReward(int stage, string? bindingToken) =>
-        LogChange(M.ClaimWinStreak, (K.lv, stage), (K.bt, bindingToken));
+        LogChange(Kind.ClaimWinStreak, (Key.lv, stage), (Key.bt, bindingToken));
 
     public void LogDailyMatchReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimTodayPvp, (K.id, index), (K.bt, bindingToken));
+        LogChange(Kind.ClaimTodayPvp, (Key.id, index), (Key.bt, bindingToken));
 
-    public void LogSurvivalBonus(SurvivalRaceType type, int result, string? bindingToken) =>
-        LogChange(M.ClaimBonusPVPSurvival, (K.pi, type), (K.rt, result), (K.bt, bindingToken));
+    public void LogSurvivalBonus(SurvivalRaceType race, int result, string? bindingToken) =>
+        LogChange(Kind.ClaimBonusPVPSurvival, (Key.pi, race), (Key.rt, result), (Key.bt, bindingToken));
 
-    public void LogSurvivalPlaceReward(SurvivalRaceType type, int top, string? bindingToken) =>
-        LogChange(M.ClaimTopPVPSurvival, (K.pi, type), (K.ti, top), (K.bt, bindingToken));
+    public void LogSurvivalPlaceReward(SurvivalRaceType race, int place, string? bindingToken) =>
+        LogChange(Kind.ClaimTopPVPSurvival, (Key.pi, race), (Key.ti, place), (Key.bt, bindingToken));
 
-    public void LogSurvivalTenDayReward(string? bindingToken) => LogChange(M.SurvivalTop10Days, (K.bt, bindingToken));
+    public void LogSurvivalTenDayReward(string? bindingToken) =>
+        LogChange(Kind.SurvivalTop10Days, (Key.bt, bindingToken));
 
-    public void LogUniverseTalentUnlocked(string? talentId, string? bindingToken) =>
-        LogChange(M.UnixUnlockTalent, (K.ti, talentId), (K.bt, bindingToken));
+    public void LogUniverseTalentUnlocked(string? talent, string? bindingToken) =>
+        LogChange(Kind.UnixUnlockTalent, (Key.ti, talent), (Key.bt, bindingToken));
 
-    public void LogUniverseReward(int chapter, int rewardIndex, string? bindingToken) =>
-        LogChange(M.UnixClaimReward, (K.c, chapter), (K.ri, rewardIndex), (K.bt, bindingToken));
+    public void LogUniverseReward(int chapter, int reward, string? bindingToken) =>
+        LogChange(Kind.UnixClaimReward, (Key.c, chapter), (Key.ri, reward), (Key.bt, bindingToken));
 
-    public void LogUniverseSeasonChange(int currentSeason, int newSeason, string? bindingToken) =>
-        LogChange(M.UnixChangeSeason, (K.k, currentSeason), (K.v, newSeason), (K.bt, bindingToken));
+    public void LogUniverseSeasonChange(int oldSeason, int newSeason, string? bindingToken) =>
+        LogChange(Kind.UnixChangeSeason, (Key.k, oldSeason), (Key.v, newSeason), (Key.bt, bindingToken));
 
-    public void LogUniverseCoins(TransactionSource source, int xCoin, string? bindingToken) =>
-        LogChange(M.UnixAddXCoin, (K.am, xCoin), (K.ssr, source), (K.bt, bindingToken));
+    public void LogUniverseCoins(TransactionSource source, int amount, string? bindingToken) =>
+        LogChange(Kind.UnixAddXCoin, (Key.am, amount), (Key.ssr, source), (Key.bt, bindingToken));
 
-    public void LogUniverseSapphires(TransactionSource source, int xSapphire, string? bindingToken) =>
-        LogChange(M.UnixAddXSapphire, (K.am, xSapphire), (K.ssr, source), (K.bt, bindingToken));
+    public void LogUniverseSapphires(TransactionSource source, int amount, string? bindingToken) =>
+        LogChange(Kind.UnixAddXSapphire, (Key.am, amount), (Key.ssr, source), (Key.bt, bindingToken));
 
-    public void LogUniverseEnergy(TransactionSource source, int xEnergy, string? bindingToken) =>
-        LogChange(M.UnixAddXEnergy, (K.am, xEnergy), (K.ssr, source), (K.bt, bindingToken));
+    public void LogUniverseEnergy(TransactionSource source, int amount, string? bindingToken) =>
+        LogChange(Kind.UnixAddXEnergy, (Key.am, amount), (Key.ssr, source), (Key.bt, bindingToken));
 
-    public void LogUniverseFreeReward(string? date, int type, int advCount, string? bindingToken) =>
-        LogChange(M.UnixWatchAdv, (K.da, date), (K.xdv, advCount), (K.xat, type), (K.bt, bindingToken));
+    public void LogUniverseFreeReward(string? date, int gift, int giftsLeft, string? bindingToken) =>
+        LogChange(Kind.UnixWatchAdv, (Key.da, date), (Key.xdv, giftsLeft), (Key.xat, gift), (Key.bt, bindingToken));
 
-    public void LogUniverseSapphirePurchase(string? date, int buyCount, string? bindingToken) =>
-        LogChange(M.UnixBuyXSapphire, (K.da, date), (K.am, buyCount), (K.bt, bindingToken));
+    public void LogUniverseSapphirePurchase(string? date, int purchasesLeft, string? bindingToken) =>
+        LogChange(Kind.UnixBuyXSapphire, (Key.da, date), (Key.am, purchasesLeft), (Key.bt, bindingToken));
 }

@@ -1,151 +1,168 @@
-using K = Vantorix.Game.ProfileLogParameter;
-using M = Vantorix.Game.ProfileLogMessageKind;
+using Key = Vantorix.Game.ProfileLogParameter;
+using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
 // Messages of the profile log about claims, events and exchanges.
 public partial class ProfileChangeLog
 {
-    public void LogAchievementReward(string? achievementId, int level, string? bindingToken) =>
-        LogChange(M.ClaimAchievement, (K.ac, achievementId), (K.lv, level), (K.bt, bindingToken), (K.clt, 1));
+    public void LogAchievementReward(string? achievement, int step, string? bindingToken) =>
+        LogChange(Kind.ClaimAchievement, (Key.ac, achievement), (Key.lv, step), (Key.bt, bindingToken), (Key.clt, 1));
 
-    public void LogBattlePassReward(int season, int value, int battlePass, string? bindingToken) =>
-        LogChange(M.ClaimBattlePass, (K.sn, season), (K.vl, value), (K.bp, battlePass), (K.bt, bindingToken));
-
-    public void LogDailyQuestReward(int questId, string? bindingToken) =>
-        LogChange(M.ClaimDailyQuest, (K.qi, questId), (K.bt, bindingToken));
-
-    public void LogDailyTaskReward(int questId, string? bindingToken) =>
-        LogChange(M.ClaimDailyTask, (K.qi, questId), (K.bt, bindingToken));
-
-    public void LogWeeklyQuestReward(string? des, int index, bool isDouble, string? bindingToken) =>
-        LogChange(M.ClaimWeekyQuest, (K.da, des), (K.qi, index), (K.db, isDouble), (K.bt, bindingToken));
-
-    public void LogOnlineQuestReward(int type, int id, string? bindingToken) =>
-        LogChange(M.ClaimOnlineQuest, (K.qi, id), (K.bt, bindingToken), (K.ti, type));
-
-    public void LogZorvaneMissionReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimZorvaneMission, (K.id, index), (K.bt, bindingToken));
-
-    public void LogAnniversaryPurchaseReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimAnniversaryPurchaseQuest, (K.qi, index), (K.bt, bindingToken));
-
-    public void LogCrystalSpendingReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimSpendCrystalQuest, (K.qi, index), (K.bt, bindingToken));
-
-    public void LogEnergySpendingReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimConsumeEnergyQuest, (K.qi, index), (K.bt, bindingToken));
-
-    public void LogClearedCampaignReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimClearedCampaignQuest, (K.qi, index), (K.bt, bindingToken));
-
-    public void LogLastFreeRewardGift(int index, string? bindingToken) =>
-        LogChange(M.ClaimMaxVideo, (K.qi, index), (K.bt, bindingToken));
-
-    public void LogComebackReward(int comebackType, string? bindingToken) =>
-        LogChange(M.ClaimComeback, (K.ct, comebackType), (K.bt, bindingToken));
-
-    public void LogEventRankReward(int rank, string? bindingToken) =>
-        LogChange(M.ClaimEvent, (K.en, GameState.BigEventName), (K.rk, rank), (K.bt, bindingToken));
-
-    public void LogEventExchange(int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimEventNormal, (K.en, GameState.BigEventName), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogMiniEventExchange(string eventName, int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimMiniEventNormal, (K.en, eventName), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogStoneEventExchange(int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimMiniEvent, (K.en, SaveKeys.StonePilotEvent), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogEasterReward(int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimMiniEvent, (K.en, "EVE1_2023_T4"), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogMatchEventExchange(int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimMiniEventPvp, (K.en, SaveKeys.MatchPilotEvent), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogBossEventExchange(int indexItem, string? bindingToken) =>
-        LogChange(M.ClaimMiniEventBoss, (K.en, SaveKeys.BossPilotEvent), (K.id, indexItem), (K.bt, bindingToken));
-
-    public void LogHunterShopPurchase(int index, string? bindingToken) =>
-        LogChange(M.BuyHunterShop, (K.en, SaveKeys.BossPilotEvent), (K.ti, index), (K.bt, bindingToken));
-
-    public void LogEventMatrixReward(int slotIndex, string? bindingToken) =>
-        LogChange(M.ClaimBigEventMatrix, (K.en, SaveKeys.BigEventMatrixTurns), (K.id, slotIndex), (K.bt, bindingToken));
-
-    public void LogEventMatrixStageReward(int stage, string? bindingToken) =>
-        LogChange(M.ClaimEventMatrixStage, (K.en, SaveKeys.BigEventMatrixTurns), (K.id, stage), (K.bt, bindingToken));
-
-    public void LogOperatorOfferPurchase(string? reference, int index, string? bindingToken) =>
-        LogChange(M.BuyLiveOps, (K.rt, reference), (K.id, index), (K.bt, bindingToken));
-
-    public void LogDailyGift(int dateIndex, string? bindingToken) =>
+    public void LogBattlePassReward(int season, int reward, int battlePass, string? bindingToken) =>
         LogChange(
-            M.ClaimDailyGift,
-            (K.da, dateIndex),
-            (K.bt, bindingToken),
-            (K.dy, TrustedTime.Instance.Now.DayOfYear)
+            Kind.ClaimBattlePass,
+            (Key.sn, season),
+            (Key.vl, reward),
+            (Key.bp, battlePass),
+            (Key.bt, bindingToken)
         );
 
-    public void LogFrozenGift(string? bindingToken) => LogChange(M.ClaimFrozenGift, (K.bt, bindingToken));
+    public void LogDailyQuestReward(int quest, string? bindingToken) =>
+        LogChange(Kind.ClaimDailyQuest, (Key.qi, quest), (Key.bt, bindingToken));
+
+    public void LogDailyTaskReward(int task, string? bindingToken) =>
+        LogChange(Kind.ClaimDailyTask, (Key.qi, task), (Key.bt, bindingToken));
+
+    public void LogWeeklyQuestReward(string? choice, int step, bool isDoubled, string? bindingToken) =>
+        LogChange(Kind.ClaimWeekyQuest, (Key.da, choice), (Key.qi, step), (Key.db, isDoubled), (Key.bt, bindingToken));
+
+    public void LogOnlineQuestReward(int questKind, int questId, string? bindingToken) =>
+        LogChange(Kind.ClaimOnlineQuest, (Key.qi, questId), (Key.bt, bindingToken), (Key.ti, questKind));
+
+    public void LogZorvaneMissionReward(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimZorvaneMission, (Key.id, index), (Key.bt, bindingToken));
+
+    public void LogAnniversaryPurchaseReward(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimAnniversaryPurchaseQuest, (Key.qi, index), (Key.bt, bindingToken));
+
+    public void LogCrystalSpendingReward(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimSpendCrystalQuest, (Key.qi, index), (Key.bt, bindingToken));
+
+    public void LogEnergySpendingReward(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimConsumeEnergyQuest, (Key.qi, index), (Key.bt, bindingToken));
+
+    public void LogClearedCampaignReward(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimClearedCampaignQuest, (Key.qi, index), (Key.bt, bindingToken));
+
+    public void LogLastFreeRewardGift(int index, string? bindingToken) =>
+        LogChange(Kind.ClaimMaxVideo, (Key.qi, index), (Key.bt, bindingToken));
+
+    public void LogComebackReward(int daysAway, string? bindingToken) =>
+        LogChange(Kind.ClaimComeback, (Key.ct, daysAway), (Key.bt, bindingToken));
+
+    public void LogEventRankReward(int rank, string? bindingToken) =>
+        LogChange(Kind.ClaimEvent, (Key.en, GameState.BigEventName), (Key.rk, rank), (Key.bt, bindingToken));
+
+    public void LogEventExchange(int item, string? bindingToken) =>
+        LogChange(Kind.ClaimEventNormal, (Key.en, GameState.BigEventName), (Key.id, item), (Key.bt, bindingToken));
+
+    public void LogMiniEventExchange(string eventName, int item, string? bindingToken) =>
+        LogChange(Kind.ClaimMiniEventNormal, (Key.en, eventName), (Key.id, item), (Key.bt, bindingToken));
+
+    public void LogStoneEventExchange(int item, string? bindingToken) =>
+        LogChange(Kind.ClaimMiniEvent, (Key.en, SaveKeys.StonePilotEvent), (Key.id, item), (Key.bt, bindingToken));
+
+    public void LogEasterReward(int stage, string? bindingToken) =>
+        LogChange(Kind.ClaimMiniEvent, (Key.en, "EVE1_2023_T4"), (Key.id, stage), (Key.bt, bindingToken));
+
+    public void LogMatchEventExchange(int item, string? bindingToken) =>
+        LogChange(Kind.ClaimMiniEventPvp, (Key.en, SaveKeys.MatchPilotEvent), (Key.id, item), (Key.bt, bindingToken));
+
+    public void LogBossEventExchange(int item, string? bindingToken) =>
+        LogChange(Kind.ClaimMiniEventBoss, (Key.en, SaveKeys.BossPilotEvent), (Key.id, item), (Key.bt, bindingToken));
+
+    public void LogHunterShopPurchase(int item, string? bindingToken) =>
+        LogChange(Kind.BuyHunterShop, (Key.en, SaveKeys.BossPilotEvent), (Key.ti, item), (Key.bt, bindingToken));
+
+    public void LogEventMatrixReward(int slot, string? bindingToken) =>
+        LogChange(
+            Kind.ClaimBigEventMatrix,
+            (Key.en, SaveKeys.BigEventMatrixTurns),
+            (Key.id, slot),
+            (Key.bt, bindingToken)
+        );
+
+    public void LogEventMatrixStageReward(int stage, string? bindingToken) =>
+        LogChange(
+            Kind.ClaimEventMatrixStage,
+            (Key.en, SaveKeys.BigEventMatrixTurns),
+            (Key.id, stage),
+            (Key.bt, bindingToken)
+        );
+
+    public void LogOperatorOfferPurchase(string? product, int ship, string? bindingToken) =>
+        LogChange(Kind.BuyLiveOps, (Key.rt, product), (Key.id, ship), (Key.bt, bindingToken));
+
+    public void LogDailyGift(int dayIndex, string? bindingToken) =>
+        LogChange(
+            Kind.ClaimDailyGift,
+            (Key.da, dayIndex),
+            (Key.bt, bindingToken),
+            (Key.dy, TrustedTime.Instance.Now.DayOfYear)
+        );
+
+    public void LogFrozenGift(string? bindingToken) => LogChange(Kind.ClaimFrozenGift, (Key.bt, bindingToken));
 
     public void LogGiftCode(string? code, string? bindingToken) =>
-        LogChange(M.UseGiftCode, (K.id, code), (K.bt, bindingToken));
+        LogChange(Kind.UseGiftCode, (Key.id, code), (Key.bt, bindingToken));
 
     public void LogGiftLink(string? code, string? bindingToken) =>
-        LogChange(M.ClaimDeepLink, (K.cd, code), (K.bt, bindingToken));
+        LogChange(Kind.ClaimDeepLink, (Key.cd, code), (Key.bt, bindingToken));
 
-    public void LogMailReward(string? inboxId, string? bindingToken) =>
-        LogChange(M.ClaimMail, (K.id, inboxId), (K.bt, bindingToken));
+    public void LogMailReward(string? mailId, string? bindingToken) =>
+        LogChange(Kind.ClaimMail, (Key.id, mailId), (Key.bt, bindingToken));
 
-    public void LogFriendReward(int type, string? bindingToken) =>
-        LogChange(M.ClaimInviteFriends, (K.ti, type), (K.bt, bindingToken));
+    public void LogFriendReward(int step, string? bindingToken) =>
+        LogChange(Kind.ClaimInviteFriends, (Key.ti, step), (Key.bt, bindingToken));
 
-    public void LogFirstSocialSignIn(string? bindingToken) => LogChange(M.FirstLoginFB, (K.bt, bindingToken));
+    public void LogFirstSocialSignIn(string? bindingToken) => LogChange(Kind.FirstLoginFB, (Key.bt, bindingToken));
 
     public void LogVipReward(int vipLevel, string? bindingToken) =>
-        LogChange(M.ClaimVip, (K.vl, vipLevel), (K.bt, bindingToken));
+        LogChange(Kind.ClaimVip, (Key.vl, vipLevel), (Key.bt, bindingToken));
 
     public void LogThankYouGift(int index, string? bindingToken) =>
-        LogChange(M.ClaimGrateful, (K.id, index), (K.bt, bindingToken));
+        LogChange(Kind.ClaimGrateful, (Key.id, index), (Key.bt, bindingToken));
 
-    public void LogChestOpened(ChestType stoneType, ChestOpening openType, string? bindingToken) =>
-        LogChange(M.OpenChest, (K.ct, stoneType), (K.sr, openType), (K.bt, bindingToken));
+    public void LogChestOpened(ChestType chest, ChestOpening opening, string? bindingToken) =>
+        LogChange(Kind.OpenChest, (Key.ct, chest), (Key.sr, opening), (Key.bt, bindingToken));
 
-    public void LogChestPurchase(ChestType stoneType, string? bindingToken) =>
-        LogChange(M.BuyChest, (K.ct, stoneType), (K.bt, bindingToken));
+    public void LogChestPurchase(ChestType chest, string? bindingToken) =>
+        LogChange(Kind.BuyChest, (Key.ct, chest), (Key.bt, bindingToken));
 
-    public void LogWheelSpin(int type, string? bindingToken) => LogChange(M.Spin, (K.ti, type), (K.bt, bindingToken));
+    public void LogWheelSpin(int wheel, string? bindingToken) =>
+        LogChange(Kind.Spin, (Key.ti, wheel), (Key.bt, bindingToken));
 
-    public void LogResultWheelSpin(int spinType, int rollIndex, string? bindingToken) =>
-        LogChange(M.SpinEndGame, (K.st, spinType), (K.ri, rollIndex), (K.bt, bindingToken));
+    public void LogResultWheelSpin(int wheel, int slot, string? bindingToken) =>
+        LogChange(Kind.SpinEndGame, (Key.st, wheel), (Key.ri, slot), (Key.bt, bindingToken));
 
-    public void LogWheelProgressReward(int typeSpin, int type, string? bindingToken) =>
-        LogChange(M.CollectRewardProgress, (K.ti, type), (K.bt, bindingToken));
+    public void LogWheelProgressReward(int wheel, int fullBars, string? bindingToken) =>
+        LogChange(Kind.CollectRewardProgress, (Key.ti, fullBars), (Key.bt, bindingToken));
 
-    public void LogCardPurchase(int typeBuy, int type, string? index, string? bindingToken) =>
-        LogChange(M.BuyCard, (K.ta, typeBuy), (K.ti, type), (K.id, index), (K.bt, bindingToken));
+    public void LogCardPurchase(int currency, int level, string? card, string? bindingToken) =>
+        LogChange(Kind.BuyCard, (Key.ta, currency), (Key.ti, level), (Key.id, card), (Key.bt, bindingToken));
 
-    public void LogMatrixRun(int type, int turn, string? bindingToken) =>
-        LogChange(M.RunMatrix, (K.ti, type), (K.ct, turn), (K.bt, bindingToken));
+    public void LogMatrixRun(int matrix, int turns, string? bindingToken) =>
+        LogChange(Kind.RunMatrix, (Key.ti, matrix), (Key.ct, turns), (Key.bt, bindingToken));
 
-    public void LogMatrixPurchase(int typeBuy, string? bindingToken) =>
-        LogChange(M.BuyMatrixEndGame, (K.ti, typeBuy), (K.bt, bindingToken));
+    public void LogMatrixPurchase(int pack, string? bindingToken) =>
+        LogChange(Kind.BuyMatrixEndGame, (Key.ti, pack), (Key.bt, bindingToken));
 
-    public void LogItemExchange(ExchangeGood type, int valueBuy, string? bindingToken) =>
-        LogChange(M.ExchangeItem, (K.ti, type), (K.ca, valueBuy), (K.bt, bindingToken));
+    public void LogItemExchange(ExchangeGood good, int price, string? bindingToken) =>
+        LogChange(Kind.ExchangeItem, (Key.ti, good), (Key.ca, price), (Key.bt, bindingToken));
 
-    public void LogClanPackPurchase(int typeItem, int typeMoney, string? bindingToken) =>
-        LogChange(M.BuyClanPackage, (K.pi, typeItem), (K.tm, typeMoney), (K.bt, bindingToken));
+    public void LogClanPackPurchase(int pack, int currency, string? bindingToken) =>
+        LogChange(Kind.BuyClanPackage, (Key.pi, pack), (Key.tm, currency), (Key.bt, bindingToken));
 
-    public void LogClanItemPurchase(ClanMarketGood index, string? bindingToken) =>
-        LogChange(M.BuyClanItem, (K.id, index), (K.bt, bindingToken));
+    public void LogClanItemPurchase(ClanMarketGood good, string? bindingToken) =>
+        LogChange(Kind.BuyClanItem, (Key.id, good), (Key.bt, bindingToken));
 
-    public void LogClanReward(int packId, string? bindingToken) =>
-        LogChange(M.ClaimClanReward, (K.ti, packId), (K.bt, bindingToken));
+    public void LogClanReward(int reward, string? bindingToken) =>
+        LogChange(Kind.ClaimClanReward, (Key.ti, reward), (Key.bt, bindingToken));
 
-    public void LogClanAidReceived(ClanAidType type, string? bindingToken) =>
-        LogChange(M.AddItemClanAid, (K.at, type), (K.bt, bindingToken));
+    public void LogClanAidReceived(ClanAidType item, string? bindingToken) =>
+        LogChange(Kind.AddItemClanAid, (Key.at, item), (Key.bt, bindingToken));
 
-    public void LogClanAidGiven(ClanAidType type, string? bindingToken) =>
-        LogChange(M.MinusItemClanAid, (K.at, type), (K.bt, bindingToken));
+    public void LogClanAidGiven(ClanAidType item, string? bindingToken) =>
+        LogChange(Kind.MinusItemClanAid, (Key.at, item), (Key.bt, bindingToken));
 }

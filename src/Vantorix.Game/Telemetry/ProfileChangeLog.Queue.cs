@@ -7,10 +7,15 @@ namespace Vantorix.Game;
 public sealed partial class ProfileChangeLog
 {
     internal const string QueueKey = "profileLog";
+    internal const string DisabledKey = "DisableUpb";
     const string LastMessageNumberKey = "profileLogNumber";
     const string RecentMessagesKey = "profileLogRecent";
     const int MaxRecentMessages = 200;
+
+    /// <summary>In characters. The server rejects uploads that are much longer.</summary>
     const int MaxUploadLength = 100_000;
+
+    /// <summary>Seconds between a change and its upload.</summary>
     const float UploadDelay = 5;
 
     static readonly JsonSerializerOptions JsonOptions = new()
@@ -35,7 +40,12 @@ public sealed partial class ProfileChangeLog
     public IReadOnlyList<ProfileChange> UnsentMessages => QueuedMessages;
     public int UnsentCount => QueuedMessages.Count;
 
-    internal const string DisabledKey = "DisableUpb";
+    public bool IsUploading => isUploading;
+
+    public bool CanUpload => Settings.IsUploadEnabled && ServerLink.MayAnswer;
+
+    /// <summary>Number of this run of the game, counted from 1.</summary>
+    public static int SessionNumber => ProtectedData.Get(SaveKeys.SessionNumber);
 
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
     static bool IsLogDisabled =>
@@ -43,11 +53,10 @@ public sealed partial class ProfileChangeLog
         && panel.IsAlive()
         && (panel.IsProfileLogDisabled || SaveData.GetInt(DisabledKey) == 1);
 
-    public bool IsUploading => isUploading;
-
-    public bool CanUpload => Settings.IsUploadEnabled && ServerLink.MayAnswer;
-
-    /// <summary>Whether the upload can wait: beginners cause many changes, and few of them stay.</summary>
+    /// <summary>
+    /// Whether the upload can wait. Beginners cause many changes, but most of them soon stop playing. Those who have
+    /// bought something are more important.
+    /// </summary>
     bool CanUploadWait =>
         ProtectedData.Get(SaveKeys.CampaignLevel) < Settings.ImmediateUploadLevel
         && QueuedMessages.Count < Settings.MaxWaitingChanges
@@ -55,18 +64,12 @@ public sealed partial class ProfileChangeLog
 
     List<ProfileChange> QueuedMessages => loadedQueue ??= LoadMessages(QueueKey);
 
-    /// <summary>Number of this run of the game, counted from 1.</summary>
-    public static int SessionNumber => ProtectedData.Get(SaveKeys.SessionNumber);
-
-    /// <summary>Logs a change. Before campaign level 1, nothing is logged.</summary>
     void LogChange(ProfileLogMessageKind kind, params (ProfileLogParameter Key, object? Value)[] parameters)
     {
-        if (
-            SaveData.OpenStore == null
-            || !Settings.IsLogEnabled
-            || ProtectedData.Get(SaveKeys.CampaignLevel) < 1
-            || IsLogDisabled
-        )
+        if (SaveData.OpenStore == null || !Settings.IsLogEnabled)
+            return;
+        bool hasReachedFirstLevel = ProtectedData.Get(SaveKeys.CampaignLevel) >= 1;
+        if (!hasReachedFirstLevel || IsLogDisabled)
             return;
         int number = SaveData.GetInt(LastMessageNumberKey) + 1;
         SaveData.SetInt(LastMessageNumberKey, number, save: false);
@@ -92,7 +95,9 @@ public sealed partial class ProfileChangeLog
             JsonOptions
         );
 
-    /// <summary>Serialises a message without storing it, because the first time takes longest.</summary>
+    /// <summary>
+    /// Serialises a message and discards it. The first time takes longest, so it should not happen during the game.
+    /// </summary>
     internal static void WarmUpSerializer() =>
         JsonSerializer.Serialize(
             new List<ProfileChange>
@@ -120,10 +125,10 @@ public sealed partial class ProfileChangeLog
         UploadIn(UploadDelay);
     }
 
-    /// <summary>Messages left over from the last run are sent without waiting for a new change.</summary>
+    /// <summary>Uploads the messages left over from the last run.</summary>
     protected override void Start() => UploadIn(UploadDelay);
 
-    /// <summary>Stores all changes of a frame together, but not during a battle.</summary>
+    /// <summary>Stores all changes of a frame together. During a battle, that would take too long.</summary>
     protected override void LateUpdate()
     {
         if (hasUnsavedMessages && !BattleManager.IsPlaying)
@@ -166,40 +171,48 @@ public sealed partial class ProfileChangeLog
             return;
         }
         isUploading = true;
-        List<ProfileChange> sent = MessagesForNextUpload();
+        List<ProfileChange> sentMessages = MessagesForNextUpload();
         long startTime = Stopwatch.GetTimestamp();
         GameObject
             .GetOrAdd<ProfileLogUploader>()
             .Upload(
-                sent,
+                sentMessages,
                 reply =>
                 {
                     isUploading = false;
                     double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
-                    WarnIfUnstable(isTimeout: reply == null && seconds >= Settings.UploadTimeoutSeconds, sent);
-                    hasUnsavedMessages |= reply != null;
-                    QueuedMessages.RemoveAll(message => message.SequenceNumber <= reply?.LastReceivedNumber);
-                    if (QueuedMessages.Count > 0)
-                        UploadIn(reply == null ? Settings.RetrySeconds : Settings.BacklogPauseSeconds);
-                    else if (reply != null)
-                        ApplyCorrection(reply);
+                    bool isTimeout = reply == null && seconds >= Settings.UploadTimeoutSeconds;
+                    WarnIfUnstable(isTimeout, sentMessages);
+                    if (reply != null)
+                        CompleteUpload(reply);
+                    else if (QueuedMessages.Count > 0)
+                        UploadIn(Settings.RetrySeconds);
                 }
             );
     }
 
-    /// <summary>
-    /// Warns of a bad connection at the first timeout in a row, but not during a battle. After a purchase it uses a
-    /// dialog, unless another one is open.
-    /// </summary>
-    void WarnIfUnstable(bool isTimeout, List<ProfileChange> sent)
+    /// <summary>Removes the messages that the server has received, and goes on with the others.</summary>
+    void CompleteUpload(UpdateProfileResponse reply)
+    {
+        hasUnsavedMessages = true;
+        QueuedMessages.RemoveAll(message => message.SequenceNumber <= reply.LastReceivedNumber);
+        if (QueuedMessages.Count > 0)
+            UploadIn(Settings.BacklogPauseSeconds);
+        else
+            ApplyCorrection(reply);
+    }
+
+    /// <summary>Warns of a bad connection at the first of several timeouts, but not during a battle.</summary>
+    void WarnIfUnstable(bool isTimeout, List<ProfileChange> sentMessages)
     {
         if (isTimeout && BattleManager.IsPlaying)
             return;
-        bool isNew = isTimeout && !isConnectionUnstable;
+        bool hasBecomeUnstable = isTimeout && !isConnectionUnstable;
         isConnectionUnstable = isTimeout;
-        if (!isNew || !Settings.ShouldWarnOfTimeouts)
+        if (!hasBecomeUnstable || !Settings.ShouldWarnOfTimeouts)
             return;
-        bool hasPurchase = sent.Exists(static message => message.Kind == nameof(ProfileLogMessageKind.IapDone));
+        // A purchase is important enough for a dialog, unless another one is open.
+        bool hasPurchase = sentMessages.Exists(static message => message.Kind == nameof(ProfileLogMessageKind.IapDone));
         if (hasPurchase && !ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Show(Localize("unstable_connection"));
         else
@@ -207,8 +220,8 @@ public sealed partial class ProfileChangeLog
     }
 
     /// <summary>
-    /// Returns the messages for the next upload. It is limited, because the server would reject a longer one, and
-    /// everything behind it would be stuck.
+    /// Returns as many messages as one upload may contain, but at least one. If the server rejected an upload, all
+    /// later messages would be stuck.
     /// </summary>
     List<ProfileChange> MessagesForNextUpload()
     {
@@ -225,9 +238,7 @@ public sealed partial class ProfileChangeLog
         return QueuedMessages[..Math.Max(1, count)];
     }
 
-    /// <summary>
-    /// Forgets the loaded messages after a change of player, so that those of the new player are loaded.
-    /// </summary>
+    /// <summary>Called when another player takes over, so that his messages are loaded.</summary>
     public void ForgetLoadedMessages()
     {
         loadedQueue = null;

@@ -1,5 +1,5 @@
-using K = Vantorix.Game.ProfileLogParameter;
-using M = Vantorix.Game.ProfileLogMessageKind;
+using Key = Vantorix.Game.ProfileLogParameter;
+using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
@@ -9,265 +9,276 @@ public partial class ProfileChangeLog
     public void LogCrystalsEarned(
         int amount,
         CrystalSource source,
-        int totalAmount,
+        int amountAfter,
         string? actionId,
         string? bindingToken,
-        int prechangeAmount,
-        TransactionSource sourceTransaction
+        int amountBefore,
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.ObtainCrystal,
-            (K.am, amount),
-            (K.sr, source),
-            (K.ta, totalAmount),
-            (K.ai, actionId),
-            (K.bt, bindingToken),
-            (K.pa, prechangeAmount),
-            (K.ssr, sourceTransaction)
+            Kind.ObtainCrystal,
+            (Key.am, amount),
+            (Key.sr, source),
+            (Key.ta, amountAfter),
+            (Key.ai, actionId),
+            (Key.bt, bindingToken),
+            (Key.pa, amountBefore),
+            (Key.ssr, transaction)
         );
 
     public void LogCrystalsSpent(
         int amount,
-        CrystalUse source,
-        int totalAmount,
+        CrystalUse use,
+        int amountAfter,
         string? actionId,
         string? bindingToken,
-        int prechangeAmount,
-        TransactionSource sourceTransaction
+        int amountBefore,
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.SpendCrystal,
-            (K.am, amount),
-            (K.sr, source),
-            (K.ta, totalAmount),
-            (K.ai, actionId),
-            (K.bt, bindingToken),
-            (K.pa, prechangeAmount),
-            (K.ssr, sourceTransaction)
+            Kind.SpendCrystal,
+            (Key.am, amount),
+            (Key.sr, use),
+            (Key.ta, amountAfter),
+            (Key.ai, actionId),
+            (Key.bt, bindingToken),
+            (Key.pa, amountBefore),
+            (Key.ssr, transaction)
         );
 
     public void LogPiecesEarned(
         int amount,
         PieceSource source,
-        int totalAmount,
+        int amountAfter,
         string? actionId,
         string? bindingToken,
-        int prechangeAmount,
-        TransactionSource sourceTransaction
+        int amountBefore,
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.ObtainPiece,
-            (K.am, amount),
-            (K.sr, source),
-            (K.ta, totalAmount),
-            (K.ai, actionId),
-            (K.bt, bindingToken),
-            (K.pa, prechangeAmount),
-            (K.ssr, sourceTransaction)
+            Kind.ObtainPiece,
+            (Key.am, amount),
+            (Key.sr, source),
+            (Key.ta, amountAfter),
+            (Key.ai, actionId),
+            (Key.bt, bindingToken),
+            (Key.pa, amountBefore),
+            (Key.ssr, transaction)
         );
 
     public void LogPiecesSpent(
         int amount,
-        PieceSource source,
-        int totalAmount,
+        PieceSource use,
+        int amountAfter,
         string? actionId,
         string? bindingToken,
-        int prechangeAmount,
-        TransactionSource sourceTransaction
+        int amountBefore,
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.SpendPiece,
-            (K.am, amount),
-            (K.sr, source),
-            (K.ta, totalAmount),
-            (K.ai, actionId),
-            (K.bt, bindingToken),
-            (K.pa, prechangeAmount),
-            (K.ssr, sourceTransaction)
+            Kind.SpendPiece,
+            (Key.am, amount),
+            (Key.sr, use),
+            (Key.ta, amountAfter),
+            (Key.ai, actionId),
+            (Key.bt, bindingToken),
+            (Key.pa, amountBefore),
+            (Key.ssr, transaction)
         );
 
     public void LogChestsEarned(
-        ChestType stoneType,
+        ChestType chest,
         int amount,
         ChestSource source,
-        int totalAmount,
+        int amountAfter,
         string? bindingToken,
-        TransactionSource sourceTransaction
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.ObtainChest,
-            (K.ct, stoneType),
-            (K.am, amount),
-            (K.sr, source),
-            (K.ta, totalAmount),
-            (K.bt, bindingToken),
-            (K.ssr, sourceTransaction)
+            Kind.ObtainChest,
+            (Key.ct, chest),
+            (Key.am, amount),
+            (Key.sr, source),
+            (Key.ta, amountAfter),
+            (Key.bt, bindingToken),
+            (Key.ssr, transaction)
         );
 
-    public void LogEvolveStones(int ship, int amount, string? bindingToken, TransactionSource sourceTransaction) =>
-        LogChange(M.AddEvolveStone, (K.st, ship), (K.am, amount), (K.bt, bindingToken), (K.ssr, sourceTransaction));
+    public void LogEvolveStones(int stone, int amount, string? bindingToken, TransactionSource transaction) =>
+        LogChange(
+            Kind.AddEvolveStone,
+            (Key.st, stone),
+            (Key.am, amount),
+            (Key.bt, bindingToken),
+            (Key.ssr, transaction)
+        );
 
     public void LogEventCoins(
-        int value,
+        int amount,
         string? eventName,
         EventCoinSource source,
-        TransactionSource sourceTransaction,
+        TransactionSource transaction,
         string? bindingToken
     ) =>
         LogChange(
-            M.AddEventCoin,
-            (K.am, value),
-            (K.en, eventName),
-            (K.es, source),
-            (K.ssr, sourceTransaction),
-            (K.bt, bindingToken)
+            Kind.AddEventCoin,
+            (Key.am, amount),
+            (Key.en, eventName),
+            (Key.es, source),
+            (Key.ssr, transaction),
+            (Key.bt, bindingToken)
         );
 
-    public void LogDroneTickets(int value, string? bindingToken, TransactionSource sourceTransaction) =>
-        LogChange(M.AddDroneTicket, (K.am, value), (K.bt, bindingToken), (K.ssr, sourceTransaction));
+    public void LogDroneTickets(int amount, string? bindingToken, TransactionSource transaction) =>
+        LogChange(Kind.AddDroneTicket, (Key.am, amount), (Key.bt, bindingToken), (Key.ssr, transaction));
 
     public void LogSlotEventProgress(
-        int value,
+        int amount,
         int version,
-        int slotId,
-        TransactionSource sourceTransaction,
+        int slot,
+        TransactionSource transaction,
         string? bindingToken
     ) =>
         LogChange(
-            M.AddSlotEventProgress,
-            (K.am, value),
-            (K.v, version),
-            (K.si, slotId),
-            (K.ssr, sourceTransaction),
-            (K.bt, bindingToken)
+            Kind.AddSlotEventProgress,
+            (Key.am, amount),
+            (Key.v, version),
+            (Key.si, slot),
+            (Key.ssr, transaction),
+            (Key.bt, bindingToken)
         );
 
-    public void LogSlotEventReset(int version, int slotId, TransactionSource sourceTransaction) =>
-        LogChange(M.ClearSlotEventProgress, (K.v, version), (K.si, slotId), (K.ssr, sourceTransaction));
+    public void LogSlotEventReset(int version, int slot, TransactionSource transaction) =>
+        LogChange(Kind.ClearSlotEventProgress, (Key.v, version), (Key.si, slot), (Key.ssr, transaction));
 
     public void LogResourceChange(
-        RewardType target,
-        int value,
-        int prechangeAmount,
+        RewardType resource,
+        int amount,
+        int amountBefore,
         string? bindingToken,
-        TransactionSource sourceTrans
+        TransactionSource transaction
     ) =>
         LogChange(
-            M.AddResource,
-            (K.tg, target),
-            (K.am, value),
-            (K.pa, prechangeAmount),
-            (K.bt, bindingToken),
-            (K.ssr, sourceTrans)
+            Kind.AddResource,
+            (Key.tg, resource),
+            (Key.am, amount),
+            (Key.pa, amountBefore),
+            (Key.bt, bindingToken),
+            (Key.ssr, transaction)
         );
 
     public void LogGoldenShipItem(
         int amount,
-        int totalAmount,
-        TransactionSource source,
+        int amountAfter,
+        TransactionSource transaction,
         string? bindingToken,
         RewardType item
     ) =>
         LogChange(
-            M.HextechAddItem,
-            (K.am, amount),
-            (K.ta, totalAmount),
-            (K.ssr, source),
-            (K.bt, bindingToken),
-            (K.tg, item)
+            Kind.HextechAddItem,
+            (Key.am, amount),
+            (Key.ta, amountAfter),
+            (Key.ssr, transaction),
+            (Key.bt, bindingToken),
+            (Key.tg, item)
         );
 
-    public void LogGoldenShipKeyPieces(int amount, int totalAmount, TransactionSource source, string? bindingToken) =>
-        LogGoldenShipItem(amount, totalAmount, source, bindingToken, RewardType.HEXTECH_KEY_PIECE);
+    public void LogGoldenShipKeyPieces(
+        int amount,
+        int amountAfter,
+        TransactionSource transaction,
+        string? bindingToken
+    ) => LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_KEY_PIECE);
 
-    public void LogGoldenShipKeys(int amount, int totalAmount, TransactionSource source, string? bindingToken) =>
-        LogGoldenShipItem(amount, totalAmount, source, bindingToken, RewardType.HEXTECH_KEY);
+    public void LogGoldenShipKeys(int amount, int amountAfter, TransactionSource transaction, string? bindingToken) =>
+        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_KEY);
 
-    public void LogGoldenShipChests(int amount, int totalAmount, TransactionSource source, string? bindingToken) =>
-        LogGoldenShipItem(amount, totalAmount, source, bindingToken, RewardType.HEXTECH_CHEST);
+    public void LogGoldenShipChests(int amount, int amountAfter, TransactionSource transaction, string? bindingToken) =>
+        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_CHEST);
 
     public void LogGoldenShipParts(
         RewardType part,
         int amount,
-        int totalAmount,
-        TransactionSource source,
+        int amountAfter,
+        TransactionSource transaction,
         string? bindingToken
-    ) => LogGoldenShipItem(amount, totalAmount, source, bindingToken, part);
+    ) => LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, part);
 
-    public void LogShipUnlocked(ShipNumber shipType, ResourceType rsrcType, string? bindingToken) =>
-        LogChange(M.UnlockShip, (K.st, shipType), (K.rt, rsrcType), (K.bt, bindingToken));
+    public void LogShipUnlocked(ShipNumber ship, ResourceType paidWith, string? bindingToken) =>
+        LogChange(Kind.UnlockShip, (Key.st, ship), (Key.rt, paidWith), (Key.bt, bindingToken));
 
-    public void LogShipPurchase(ShipNumber shipType, string? iapSku, string? bindingToken) =>
-        LogChange(M.UnlockShipIap, (K.st, shipType), (K.sk, iapSku), (K.bt, bindingToken));
+    public void LogShipPurchase(ShipNumber ship, string? productId, string? bindingToken) =>
+        LogChange(Kind.UnlockShipIap, (Key.st, ship), (Key.sk, productId), (Key.bt, bindingToken));
 
-    public void LogShipPowerUpgrade(ShipNumber shipType, int power, string? bindingToken) =>
-        LogChange(M.UpgradeShipPower, (K.st, shipType), (K.sp, power), (K.bt, bindingToken));
+    public void LogShipPowerUpgrade(ShipNumber ship, int power, string? bindingToken) =>
+        LogChange(Kind.UpgradeShipPower, (Key.st, ship), (Key.sp, power), (Key.bt, bindingToken));
 
-    public void LogShipBulletUpgrade(ShipNumber shipType, int bullet, string? bindingToken) =>
-        LogChange(M.UpgradeShipBullet, (K.st, shipType), (K.sb, bullet), (K.bt, bindingToken));
+    public void LogShipBulletUpgrade(ShipNumber ship, int powerLimit, string? bindingToken) =>
+        LogChange(Kind.UpgradeShipBullet, (Key.st, ship), (Key.sb, powerLimit), (Key.bt, bindingToken));
 
-    public void LogShipEvolved(ShipNumber shipType, int evolveLevel, string? bindingToken) =>
-        LogChange(M.EvolveShip, (K.st, shipType), (K.se, evolveLevel), (K.bt, bindingToken));
+    public void LogShipEvolved(ShipNumber ship, int evolveStage, string? bindingToken) =>
+        LogChange(Kind.EvolveShip, (Key.st, ship), (Key.se, evolveStage), (Key.bt, bindingToken));
 
     public void LogShipSkinUnlocked(
-        ShipNumber shipType,
-        int skinIndex,
+        ShipNumber ship,
+        int skin,
         SkinUnlockType unlockType,
         string? bindingToken,
-        bool isTodo
+        bool hasNoToken
     ) =>
         LogChange(
-            M.UnlockShipSkin,
-            (K.st, shipType),
-            (K.si, skinIndex),
-            (K.ut, unlockType),
-            (K.bt, bindingToken),
-            (K.td, isTodo)
+            Kind.UnlockShipSkin,
+            (Key.st, ship),
+            (Key.si, skin),
+            (Key.ut, unlockType),
+            (Key.bt, bindingToken),
+            (Key.td, hasNoToken)
         );
 
-    public void LogShipSkinUpgrade(ShipNumber shipType, int skinIndex, int skinPower, string? bindingToken) =>
-        LogChange(M.UpgradeShipSkin, (K.st, shipType), (K.si, skinIndex), (K.ss, skinPower), (K.bt, bindingToken));
+    public void LogShipSkinUpgrade(ShipNumber ship, int skin, int power, string? bindingToken) =>
+        LogChange(Kind.UpgradeShipSkin, (Key.st, ship), (Key.si, skin), (Key.ss, power), (Key.bt, bindingToken));
 
-    public void LogShipSkinPromotion(int shipType, int skinIndex, string? bindingToken) =>
-        LogChange(M.PromotionShipSkin, (K.st, shipType), (K.si, skinIndex), (K.bt, bindingToken));
+    public void LogShipSkinPromotion(int ship, int skin, string? bindingToken) =>
+        LogChange(Kind.PromotionShipSkin, (Key.st, ship), (Key.si, skin), (Key.bt, bindingToken));
 
-    public void LogDroneUnlocked(int droneIndex, ResourceType resourceType, string? bindingToken) =>
-        LogChange(M.UnlockDrone, (K.di, droneIndex), (K.rt, resourceType), (K.bt, bindingToken));
+    public void LogDroneUnlocked(int drone, ResourceType paidWith, string? bindingToken) =>
+        LogChange(Kind.UnlockDrone, (Key.di, drone), (Key.rt, paidWith), (Key.bt, bindingToken));
 
-    public void LogDroneUpgrade(int droneIndex, ResourceType resourceType, int power, string? bindingToken) =>
-        LogChange(M.UpgradeDrone, (K.di, droneIndex), (K.rt, resourceType), (K.sp, power), (K.bt, bindingToken));
+    public void LogDroneUpgrade(int drone, ResourceType paidWith, int power, string? bindingToken) =>
+        LogChange(Kind.UpgradeDrone, (Key.di, drone), (Key.rt, paidWith), (Key.sp, power), (Key.bt, bindingToken));
 
-    public void LogDroneSkinUnlocked(int droneIndex, int skinIndex, DroneUnlockType unlockType, string? bindingToken) =>
-        LogChange(M.UnlockDroneSkin, (K.di, droneIndex), (K.si, skinIndex), (K.du, unlockType), (K.bt, bindingToken));
+    public void LogDroneSkinUnlocked(int drone, int skin, DroneUnlockType unlockType, string? bindingToken) =>
+        LogChange(Kind.UnlockDroneSkin, (Key.di, drone), (Key.si, skin), (Key.du, unlockType), (Key.bt, bindingToken));
 
-    public void LogDroneSkinUpgrade(int droneIndex, int skinIndex, int power, string? bindingToken) =>
-        LogChange(M.UpgradeDroneSkin, (K.di, droneIndex), (K.si, skinIndex), (K.ds, power), (K.bt, bindingToken));
+    public void LogDroneSkinUpgrade(int drone, int skin, int power, string? bindingToken) =>
+        LogChange(Kind.UpgradeDroneSkin, (Key.di, drone), (Key.si, skin), (Key.ds, power), (Key.bt, bindingToken));
 
-    public void LogDroneSkinPromotion(int droneIndex, int skinIndex, string? bindingToken) =>
-        LogChange(M.PromotionDroneSkin, (K.di, droneIndex), (K.si, skinIndex), (K.bt, bindingToken));
+    public void LogDroneSkinPromotion(int drone, int skin, string? bindingToken) =>
+        LogChange(Kind.PromotionDroneSkin, (Key.di, drone), (Key.si, skin), (Key.bt, bindingToken));
 
-    public void LogTalentEarned(TalentId talentId, int level, TalentSource source, string? bindingToken) =>
-        LogChange(M.ObtainTalent, (K.ti, talentId), (K.lv, level), (K.sr, source), (K.bt, bindingToken));
+    public void LogTalentEarned(TalentId talent, int level, TalentSource source, string? bindingToken) =>
+        LogChange(Kind.ObtainTalent, (Key.ti, talent), (Key.lv, level), (Key.sr, source), (Key.bt, bindingToken));
 
-    public void LogPilotEarned(int pilot, int value, PilotSource source, string? bindingToken) =>
-        LogChange(M.ObtainPilot, (K.pi, pilot), (K.lv, value), (K.sr, source), (K.bt, bindingToken));
+    public void LogPilotEarned(int pilot, int ownedState, PilotSource source, string? bindingToken) =>
+        LogChange(Kind.ObtainPilot, (Key.pi, pilot), (Key.lv, ownedState), (Key.sr, source), (Key.bt, bindingToken));
 
     public void LogExpertItemEarned(OwnedExpertItem item, ItemSource source) =>
-        LogChange(M.ObtainExpertItem, (K.ei, item.Id), (K.lv, item.Rarity), (K.sr, source));
+        LogChange(Kind.ObtainExpertItem, (Key.ei, item.Id), (Key.lv, item.Rarity), (Key.sr, source));
 
-    public void LogGoldenShipCrafted(int ship, GoldenShipKind type, string? bindingToken) =>
-        LogChange(M.HextechCraftShip, (K.st, ship), (K.ht, type), (K.bt, bindingToken));
+    public void LogGoldenShipCrafted(int ship, GoldenShipKind kind, string? bindingToken) =>
+        LogChange(Kind.HextechCraftShip, (Key.st, ship), (Key.ht, kind), (Key.bt, bindingToken));
 
-    public void LogGoldenShipKeyCrafted(string? bindingToken) => LogChange(M.HextechCraftKey, (K.bt, bindingToken));
+    public void LogGoldenShipKeyCrafted(string? bindingToken) =>
+        LogChange(Kind.HextechCraftKey, (Key.bt, bindingToken));
 
-    public void LogGoldenShipPartsMerged(int[] partEnums, string? bindingToken) =>
-        LogChange(M.HextechMergePart, (K.pt, partEnums), (K.bt, bindingToken));
+    public void LogGoldenShipPartsMerged(int[] parts, string? bindingToken) =>
+        LogChange(Kind.HextechMergePart, (Key.pt, parts), (Key.bt, bindingToken));
 
-    public void LogGoldenChestOpened(ChestType chestType, ChestOpening openType, string? bindingToken) =>
-        LogChange(M.OpenChestSS, (K.ct, chestType), (K.sr, openType), (K.bt, bindingToken));
+    public void LogGoldenChestOpened(ChestType chest, ChestOpening opening, string? bindingToken) =>
+        LogChange(Kind.OpenChestSS, (Key.ct, chest), (Key.sr, opening), (Key.bt, bindingToken));
 
-    public void LogStoneFusion(int index, string? bindingToken) =>
-        LogChange(M.FusionStone, (K.id, index), (K.bt, bindingToken));
+    public void LogStoneFusion(int stone, string? bindingToken) =>
+        LogChange(Kind.FusionStone, (Key.id, stone), (Key.bt, bindingToken));
 
-    public void LogStoneTransfer(string? bindingToken) => LogChange(M.TransferStone, (K.bt, bindingToken));
+    public void LogStoneTransfer(string? bindingToken) => LogChange(Kind.TransferStone, (Key.bt, bindingToken));
 }

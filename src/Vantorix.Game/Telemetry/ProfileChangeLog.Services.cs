@@ -1,116 +1,123 @@
-using K = Vantorix.Game.ProfileLogParameter;
-using M = Vantorix.Game.ProfileLogMessageKind;
+using Key = Vantorix.Game.ProfileLogParameter;
+using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
-// Messages of the profile log about purchases, adverts, saves and the log itself.
+// Messages of the profile log about purchases, free rewards, saves and the log itself.
 public partial class ProfileChangeLog
 {
-    public void LogProductPurchase(string? sku, string? transId) =>
-        LogChange(M.IapDone, (K.sk, sku), (K.tr, transId), (K.bt, transId));
+    public void LogProductPurchase(string? productId, string? transactionId) =>
+        LogChange(Kind.IapDone, (Key.sk, productId), (Key.tr, transactionId), (Key.bt, transactionId));
 
     public void LogProductPurchase(
         StorePurchase product,
         int vipPoints,
         int newVipLevel,
-        int coin,
-        PurchaseCategory iapStatus
+        int pack,
+        PurchaseCategory category
     ) =>
         LogChange(
-            M.IapDone,
-            (K.co, coin),
-            (K.it, iapStatus),
-            (K.sk, product.Id),
-            (K.vp, vipPoints),
-            (K.vl, newVipLevel),
-            (K.tr, product.TransactionId),
-            (K.bt, product.TransactionId)
+            Kind.IapDone,
+            (Key.co, pack),
+            (Key.it, category),
+            (Key.sk, product.Id),
+            (Key.vp, vipPoints),
+            (Key.vl, newVipLevel),
+            (Key.tr, product.TransactionId),
+            (Key.bt, product.TransactionId)
         );
 
-    public void LogPurchaseRestored(StorePurchase product) => LogChange(M.IapRestore, (K.sk, product.Id));
+    public void LogPurchaseRestored(StorePurchase product) => LogChange(Kind.IapRestore, (Key.sk, product.Id));
 
     public void LogBattlePassUnlocked(string? bindingToken) =>
-        LogChange(M.UnlockBattlePass, (K.sn, BattlePassManager.GetSeasonNumber()), (K.bt, bindingToken));
+        LogChange(Kind.UnlockBattlePass, (Key.sn, BattlePassManager.GetSeasonNumber()), (Key.bt, bindingToken));
 
-    public void LogOneTimeSubscriptionReward(string? sku, string? bindingToken) =>
-        LogChange(M.ClaimOneSubscription, (K.sk, sku), (K.bt, bindingToken));
+    public void LogOneTimeSubscriptionReward(string? productId, string? bindingToken) =>
+        LogChange(Kind.ClaimOneSubscription, (Key.sk, productId), (Key.bt, bindingToken));
 
-    public void LogDailySubscriptionReward(int type, string? bindingToken) =>
-        LogChange(M.ClaimSubscription, (K.ti, type), (K.bt, bindingToken));
+    public void LogDailySubscriptionReward(int kind, string? bindingToken) =>
+        LogChange(Kind.ClaimSubscription, (Key.ti, kind), (Key.bt, bindingToken));
 
-    public void LogZorvaneShopPurchase(int packId, string? bindingToken) =>
-        LogChange(M.BuyZorvaneShop, (K.ti, packId), (K.bt, bindingToken));
+    public void LogZorvaneShopPurchase(int pack, string? bindingToken) =>
+        LogChange(Kind.BuyZorvaneShop, (Key.ti, pack), (Key.bt, bindingToken));
 
-    public void LogShipRented(int time, string? bindingToken) =>
-        LogChange(M.RentSpaceShip, (K.rt, time), (K.bt, bindingToken));
+    public void LogShipRented(int seconds, string? bindingToken) =>
+        LogChange(Kind.RentSpaceShip, (Key.rt, seconds), (Key.bt, bindingToken));
 
-    public void LogMissingResourceGift(int type, string? bindingToken) =>
-        LogChange(M.WatchNotEnoughCrystal, (K.ti, type), (K.bt, bindingToken));
+    public void LogMissingResourceGift(int resource, string? bindingToken) =>
+        LogChange(Kind.WatchNotEnoughCrystal, (Key.ti, resource), (Key.bt, bindingToken));
 
-    public void LogShopGift(int packId, int[] itemTypes, string? bindingToken, RewardAmounts res) =>
-        LogChange(M.WatchVideoInShop, (K.pi, packId), (K.it, itemTypes), (K.bt, bindingToken), (K.rp, res.AmountById));
-
-    public void LogSecondShopGift(string? bindingToken) => LogChange(M.WatchVideoInShop2, (K.bt, bindingToken));
-
-    public void LogThirdShopGift(string? bindingToken) => LogChange(M.WatchVideoInShop3, (K.bt, bindingToken));
-
-    public void LogDailyShopGift(int typeVideo, int videosWatched, string? bindingToken, RewardAmounts res) =>
+    public void LogShopGift(int pack, int[] itemTypes, string? bindingToken, RewardAmounts rewards) =>
         LogChange(
-            M.VideoRecord,
-            (K.vt, typeVideo),
-            (K.vw, videosWatched),
-            (K.bt, bindingToken),
-            (K.rp, res.AmountById)
+            Kind.WatchVideoInShop,
+            (Key.pi, pack),
+            (Key.it, itemTypes),
+            (Key.bt, bindingToken),
+            (Key.rp, rewards.AmountById)
         );
 
-    public void LogBonusFreeReward(string? bindingToken) => LogChange(M.ClaimVideoBonus, (K.bt, bindingToken));
+    public void LogSecondShopGift(string? bindingToken) => LogChange(Kind.WatchVideoInShop2, (Key.bt, bindingToken));
+
+    public void LogThirdShopGift(string? bindingToken) => LogChange(Kind.WatchVideoInShop3, (Key.bt, bindingToken));
+
+    public void LogDailyShopGift(int gift, int claims, string? bindingToken, RewardAmounts rewards) =>
+        LogChange(
+            Kind.VideoRecord,
+            (Key.vt, gift),
+            (Key.vw, claims),
+            (Key.bt, bindingToken),
+            (Key.rp, rewards.AmountById)
+        );
+
+    public void LogBonusFreeReward(string? bindingToken) => LogChange(Kind.ClaimVideoBonus, (Key.bt, bindingToken));
 
     public void LogDailyFreeReward(int index, string? bindingToken) =>
-        LogChange(M.ClaimDailyVideoReward, (K.id, index), (K.bt, bindingToken));
+        LogChange(Kind.ClaimDailyVideoReward, (Key.id, index), (Key.bt, bindingToken));
 
-    public void LogRandomItemGift(string? bindingToken) => LogChange(M.WatchAdsRandomItem, (K.bt, bindingToken));
+    public void LogRandomItemGift(string? bindingToken) => LogChange(Kind.WatchAdsRandomItem, (Key.bt, bindingToken));
 
-    public void LogSaveSent(int level, int cp, int crystal, string? data, SaveUploadReason reason) =>
-        LogSaveTransfer(Settings.ShouldLogSentSaves, M.SendSaveData, level, cp, crystal, reason);
+    public void LogSaveSent(int level, int combatPower, int crystals, string? data, SaveUploadReason reason) =>
+        LogSaveTransfer(Settings.ShouldLogSentSaves, Kind.SendSaveData, level, combatPower, crystals, reason);
 
-    /// <summary>Stored at once, because the game restarts with the downloaded save.</summary>
-    public void LogSaveReceived(int level, int cp, int crystal, string? data, SaveReplacementReason reason)
+    public void LogSaveReceived(int level, int combatPower, int crystals, string? data, SaveReplacementReason reason)
     {
-        LogSaveTransfer(Settings.ShouldLogReceivedSaves, M.GetSaveData, level, cp, crystal, reason);
+        LogSaveTransfer(Settings.ShouldLogReceivedSaves, Kind.GetSaveData, level, combatPower, crystals, reason);
+        // The game restarts with the downloaded save.
         SaveQueue();
     }
 
-    void LogSaveTransfer(bool isLogged, M kind, int level, int cp, int crystal, Enum reason)
+    void LogSaveTransfer(bool isLogged, Kind kind, int level, int combatPower, int crystals, Enum reason)
     {
         if (isLogged)
-            LogChange(kind, (K.lv, level), (K.cp, cp), (K.cr, crystal), (K.sr, reason));
+            LogChange(kind, (Key.lv, level), (Key.cp, combatPower), (Key.cr, crystals), (Key.sr, reason));
     }
 
     /// <summary>
     /// Logs a snapshot of everything the player owns, for support. It contains no password or other credentials.
     /// </summary>
-    public void LogProfileSnapshot(PlayerProfile us, bool tryUpload)
+    public void LogProfileSnapshot(PlayerProfile profile, bool tryUpload)
     {
-        QueuedMessages.RemoveAll(static message => message.Kind == nameof(M.SyncProfile));
-        (K, object?)[] details =
+        QueuedMessages.RemoveAll(static message => message.Kind == nameof(Kind.SyncProfile));
+        (Key, object?)[] details =
         [
-            (K.ud, TrustedTime.UtcOffsetSeconds),
-            (K.co, us.CountryCode),
-            (K.av, AppVersion.Text),
-            (K.si, PlayerAccount.AccountId),
-            (K.b, us.EndlessPoints),
-            (K.en, GameState.BigEventName),
-            (K.rs, ProfileTable.ResourceTotals()),
-            (K.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.TriesOfAllLevels() }),
+            (Key.ud, TrustedTime.UtcOffsetSeconds),
+            (Key.co, profile.CountryCode),
+            (Key.av, AppVersion.Text),
+            (Key.si, PlayerAccount.AccountId),
+            (Key.b, profile.EndlessPoints),
+            (Key.en, GameState.BigEventName),
+            (Key.rs, ProfileTable.ResourceTotals()),
+            (Key.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.TriesOfAllLevels() }),
         ];
-        IEnumerable<(K, object?)> owned = ProfileTable
+        // The table also has values that can only be corrected. They have no key.
+        IEnumerable<(Key, object?)> owned = ProfileTable
             .CreateSnapshot()
-            .Where(static entry => Enum.TryParse<K>(entry.Name, out _))
-            .Select(static entry => (Enum.Parse<K>(entry.Name), (object?)entry.Value));
-        LogChange(M.SyncProfile, [.. details, .. owned]);
+            .Where(static entry => Enum.TryParse<Key>(entry.Name, out _))
+            .Select(static entry => (Enum.Parse<Key>(entry.Name), (object?)entry.Value));
+        LogChange(Kind.SyncProfile, [.. details, .. owned]);
         if (tryUpload)
             TryUpload();
     }
 
-    public void LogClockCorrection(float utcDif) => LogChange(M.SetUtcDif, (K.d, utcDif));
+    public void LogClockCorrection(float seconds) => LogChange(Kind.SetUtcDif, (Key.d, seconds));
 }

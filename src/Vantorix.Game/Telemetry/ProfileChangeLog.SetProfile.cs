@@ -10,20 +10,22 @@ public sealed partial class ProfileChangeLog
     const int MaxLoggedLength = 200;
 
     /// <summary>
-    /// Makes the next upload discard pending corrections, because they were meant for the previous save.
+    /// Sent instead of the number of the last applied correction. The server then discards all that are waiting.
     /// </summary>
-    internal static void DiscardCorrections() => SaveData.SetInt(LastCorrectionKey, int.MaxValue);
+    const int DiscardAll = int.MaxValue;
+
+    /// <summary>
+    /// Discards the corrections that are waiting on the server, because they were meant for another save.
+    /// </summary>
+    internal static void DiscardCorrections() => SaveData.SetInt(LastCorrectionKey, DiscardAll);
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
     static void ApplyCorrection(UpdateProfileResponse reply)
     {
-        if (SaveData.GetInt(LastCorrectionKey) == int.MaxValue)
+        if (SaveData.GetInt(LastCorrectionKey) == DiscardAll)
             SaveData.SetInt(LastCorrectionKey, 0);
-        if (
-            !Settings.CanServerCorrect
-            || reply.CorrectionNumber <= SaveData.GetInt(LastCorrectionKey)
-            || BattleManager.IsPlaying
-        )
+        bool isNew = reply.CorrectionNumber > SaveData.GetInt(LastCorrectionKey);
+        if (!Settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
             return;
         int spentBefore = SpendingGoals.CrystalWeek.SpentAmount;
         Dictionary<string, JsonElement> values =
@@ -39,7 +41,7 @@ public sealed partial class ProfileChangeLog
         SpendingGoals.CrystalWeek.SubtractRefund(SpendingGoals.CrystalWeek.SpentAmount - spentBefore);
         UnequipLostItems();
         SaveData.SetInt(LastCorrectionKey, reply.CorrectionNumber);
-        // Log the correction, or the change would look like a gift or a purchase.
+        // Without this message, the change would look like a gift or a purchase.
         Instance.LogChange(
             ProfileLogMessageKind.Dif,
             (ProfileLogParameter.dt, reply.CorrectionJson[..Math.Min(MaxLoggedLength, reply.CorrectionJson.Length)])
@@ -52,19 +54,15 @@ public sealed partial class ProfileChangeLog
     static void SetResources(JsonElement totals)
     {
         string token = GameUtilities.NewActionToken();
-        foreach (JsonProperty resource in totals.EnumerateObject())
+        foreach (JsonProperty entry in totals.EnumerateObject())
         {
-            if (
-                int.TryParse(resource.Name, out int id)
-                && Enum.IsDefined((RewardType)id)
-                && ProfileTable.NumberOf(resource.Value) is { } total
-            )
-                Rewards.AddOrRemove(
-                    (RewardType)id,
-                    Math.Max(0, total) - Rewards.OwnedAmount((RewardType)id),
-                    TransactionSource.None,
-                    token
-                );
+            if (!int.TryParse(entry.Name, out int id) || ProfileTable.NumberOf(entry.Value) is not { } total)
+                continue;
+            RewardType resource = (RewardType)id;
+            if (!Enum.IsDefined(resource))
+                continue;
+            int difference = Math.Max(0, total) - Rewards.OwnedAmount(resource);
+            Rewards.AddOrRemove(resource, difference, TransactionSource.None, token);
         }
     }
 

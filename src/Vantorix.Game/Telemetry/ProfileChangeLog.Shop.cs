@@ -29,16 +29,15 @@ public partial class ProfileChangeLog
         }
     }
 
-    /// <summary>Logs a gift from the shop that was paid for with a video.</summary>
     public void LogFreeShopGift(FreeRewardPlace place, RewardList rewards)
     {
-        RewardAmounts goods = new();
+        RewardAmounts amounts = new();
         for (int i = 0; i < rewards.Ids.Count; i++)
-            goods.Add(rewards.Ids[i], rewards.Amounts[i]);
+            amounts.Add(rewards.Ids[i], rewards.Amounts[i]);
         if (place == FreeRewardPlace.ZorvaneShop)
-            LogShopGift(0, [.. rewards.Ids], rewards.BindingToken, goods);
+            LogShopGift(0, [.. rewards.Ids], rewards.BindingToken, amounts);
         else if (place is >= FreeRewardPlace.DailyGoldCrystal and <= FreeRewardPlace.DailyMythicalChest)
-            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, 1, rewards.BindingToken, goods);
+            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, 1, rewards.BindingToken, amounts);
         else
             LogSecondShopGift(rewards.BindingToken);
     }

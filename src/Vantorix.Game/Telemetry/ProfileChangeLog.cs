@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The profile log: changes to the player's progress and possessions. Each change is one message. Messages are stored
-/// and uploaded together some seconds later; the game never waits for them.
+/// and uploaded together some seconds later; the game never waits for them. Most contain a binding token. It is the
+/// same for all changes caused by one action.
 /// </summary>
 public sealed partial class ProfileChangeLog : Component
 {

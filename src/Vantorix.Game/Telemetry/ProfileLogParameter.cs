@@ -1,154 +1,107 @@
 namespace Vantorix.Game;
 
-/// <summary>Parameters of a message in the profile log. They are sent by member name.</summary>
+/// <summary>
+/// Keys of the details in a message of the profile log. They are sent by member name, and short because every message
+/// has several. Some have more than one meaning, which depends on the kind of message.
+/// </summary>
 public enum ProfileLogParameter
 {
-    n = 0,
-    a = 1,
-    b = 2,
-    c = 3,
-    ld = 4,
-    d = 5,
-    dd = 6,
-    e = 7,
-    f = 8,
-    g = 9,
-    h = 10,
-    wr = 11,
-    k = 12,
-    ci = 13,
-    ts = 14,
-    pp = 15,
-    sl = 16,
-    cl = 17,
-    ml = 18,
-    v = 19,
-    cn = 20,
-    ca = 21,
-    va = 22,
-    w = 23,
-    el = 24,
-    fv = 25,
-    fs = 26,
-    fw = 27,
-    uf = 28,
-    fb = 29,
-    oa = 30,
-    dl = 31,
-    xl = 32,
-    lv = 33,
-    tl = 34,
-    ip = 35,
-    pt = 36,
-    lt = 37,
-    pu = 38,
-    pl = 39,
-    ns = 40,
-    p1 = 41,
-    p2 = 42,
-    sk = 43,
-    st = 44,
-    sp = 45,
-    sb = 46,
-    se = 47,
-    rt = 48,
-    ut = 49,
-    si = 50,
-    ss = 51,
-    xp = 52,
-    di = 53,
-    du = 54,
-    dp = 55,
-    ds = 56,
-    vl = 57,
-    vp = 58,
-    ei = 59,
-    sr = 60,
-    ti = 61,
-    pi = 62,
-    am = 63,
-    tr = 64,
-    rc = 65,
-    ai = 66,
-    bt = 67,
-    cr = 68,
-    ac = 69,
-    ta = 70,
-    mi = 71,
-    bo = 72,
-    dc = 73,
-    ct = 74,
-    li = 75,
-    rd = 76,
-    da = 77,
-    ec = 78,
-    en = 79,
-    es = 80,
-    cp = 81,
-    dt = 82,
-    pa = 83,
-    pc = 84,
-    m = 85,
-    fn = 86,
-    cv = 87,
-    sv = 88,
-    fx = 89,
-    ch = 90,
-    vu = 91,
-    sh = 92,
-    su = 93,
-    clt = 94,
-    tk = 95,
-    co = 96,
-    it = 97,
-    id = 98,
-    sn = 99,
-    bp = 100,
-    qi = 101,
-    db = 102,
-    tm = 103,
-    vt = 104,
-    rk = 105,
-    dm = 106,
-    rw = 107,
-    ri = 108,
-    tw = 110,
-    at = 111,
-    cd = 112,
-    sd = 113,
-    ix = 114,
-    ud = 115,
-    av = 116,
-    vw = 117,
-    em = 118,
-    rp = 119,
-    dr = 120,
-    td = 121,
-    ssr = 122,
-    tg = 123,
-    rs = 124,
-    ee = 125,
-    ht = 126,
-    dy = 127,
-    rr = 128,
-    wt = 129,
-    hp = 130,
-    gm = 131,
-    wp = 132,
-    ak = 133,
-    pk = 134,
-    akl = 135,
-    pkl = 136,
-    wv = 137,
-    wi = 138,
-    wd = 139,
-    mhp = 140,
-    xs = 141,
-    xc = 142,
-    xsu = 143,
-    xe = 144,
-    xdv = 145,
-    xat = 146,
-    xbs = 147,
-    lg = 148,
+    ac, // Achievement
+    ai, // Id of the action, or the award of a world boss
+    ak, // Active skills of the roguelite mode
+    akl, // Levels of the active skills
+    am, // Amount
+    at, // Item that clan members give each other
+    av, // Version of the game
+    b, // Points in the endless mode
+    bo, // Boss
+    bp, // Battle pass
+    bt, // Binding token, which links all changes caused by one action
+    c, // Campaign level, or chapter of the roguelite mode
+    ca, // Price
+    cd, // Code of a gift link
+    ch, // All chests
+    clt, // Always 1
+    co, // Country, or pack that was bought
+    cp, // Combat power
+    cr, // Crystals
+    ct, // Chest, or another kind of thing
+    d, // Correction of the clock in seconds
+    da, // Date or day
+    db, // Difficulty of a boss, or whether a reward was doubled
+    dc, // Difficulty of the campaign, or day of the last daily gift
+    dd, // Stars of all modes
+    di, // Drone
+    dl, // All drones
+    dm, // Difficulty of a mission or challenge
+    dr, // Number of the next daily gift
+    ds, // Power of a drone's skin
+    dt, // Further details, or the text of a correction
+    du, // Duration in seconds, or how a drone's skin was unlocked
+    dy, // Day of the year, or number of days played
+    ec, // Event coins
+    ei, // Expert item
+    en, // Event
+    es, // Source of event coins, or all evolve stones
+    gm, // Game mode
+    hp, // Health that is left, or the share that was lost
+    ht, // Kind of golden ship, or all golden ships
+    id, // Which of several things, depending on the message
+    it, // Items, or category of a purchase
+    k, // Season that has ended
+    ld, // Difficulty of a level
+    lg, // League
+    lv, // Level
+    mhp, // Maximum health
+    mi, // Match
+    pa, // Amount before the change
+    pc, // Card pieces
+    pi, // Pilot, pack, or kind of race
+    pk, // Passive skills of the roguelite mode
+    pkl, // Levels of the passive skills
+    pl, // All pilots
+    pt, // Kind of match, or parts of golden ships
+    qi, // Quest
+    ri, // Slot of a wheel, or reward of a chapter
+    rk, // Rank
+    rp, // Rewards
+    rs, // All other resources, or season of the boss rush
+    rt, // What was paid with, result of a race, or seconds of a rental
+    rw, // Amount of a reward
+    sb, // Limit of a ship's power
+    se, // Evolve stage
+    si, // Skin, slot, or account
+    sk, // Product
+    sl, // All ships
+    sn, // Season of the battle pass
+    sp, // Power of a ship or drone
+    sr, // Source or reason
+    ss, // Power of a ship's skin
+    ssr, // Transaction that the change belongs to
+    st, // Ship, evolve stone, or wheel
+    ta, // Amount after the change, or currency for a card
+    td, // Whether the change had no binding token of its own
+    tg, // Kind of resource
+    ti, // Kind or number, depending on the message
+    tk, // Drone tickets
+    tl, // Prize of the lucky bonus, or all talents
+    tm, // Currency
+    tr, // Id of a purchase
+    tw, // Number of wins
+    ud, // Difference from UTC in seconds
+    ut, // How a ship's skin was unlocked
+    v, // Value or version
+    vl, // VIP level, or reward of the battle pass
+    vp, // VIP points
+    vt, // Kind of free gift
+    vw, // How often a free gift was claimed
+    w, // Whether the player has won, or the wave that was reached
+    wd, // Duration of each wave
+    wi, // Id of each wave
+    wp, // Weapon
+    wt, // Outcome of a boss rush
+    wv, // Wave
+    xat, // Free gift of the roguelite mode
+    xdv, // Free gifts left in the roguelite mode
+    xl, // All expert items
 }

@@ -4,195 +4,31 @@ using System.Text.Json.Nodes;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's progress under the short names that the server uses in its change log. Each name leads to the place in
-/// the save that is read for a snapshot and written by a correction.
+/// The player's progress as JSON with short names, which is how the profile log exchanges it with the server. Each
+/// number is linked to its place in the save. It is read there for a snapshot, and written there by a correction.
 /// </summary>
 static class ProfileTable
 {
+    /// <summary>A number in the save.</summary>
     sealed record Number(Func<int> Get, Action<int> Set);
 
+    /// <summary>A property of a row: one number or, if <see cref="IsList"/> is set, an array of them.</summary>
     sealed record Member(string Name, Number[] Numbers, bool IsList);
 
     /// <summary>
-    /// One of several entries of the same kind, such as a ship, with the name under which its id is sent.
+    /// A JSON object, such as a ship: <c>{ "s": 3, "sp": 12 }</c>. Its first property is its id, here "s". A row
+    /// without an id has an empty <see cref="IdName"/>.
     /// </summary>
     sealed record Row(string IdName, int Id, params Member[] Members);
 
+    /// <summary>
+    /// Everything under one short name: one row or, if <see cref="IsList"/> is set, an array of them.
+    /// </summary>
     sealed record Group(Row[] Rows, bool IsList);
 
-    static Member ValueMember(string name, Number number) => new(name, [number], false);
-
-    static Member ListMember(string name, int count, Func<int, Number> number) =>
-        new(name, [.. Enumerable.Range(1, count).Select(number)], true);
-
-    static Number EncodedNumber(string key) =>
-        new(() => ProtectedData.Get(key), value => ProtectedData.Set(key, Math.Max(0, value)));
-
-    static Number StoredNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
-
-    /// <summary>Videos watched towards the next "Free today" gift. At least one always remains to be watched.</summary>
-    static Number FreeGiftProgress(int kind) =>
-        new(
-            () => PlayerState.GetFreeRewardsTowardsPrize(kind),
-            value =>
-                SaveData.SetInt(
-                    SaveKeys.FreeTodayGiftProgress + kind,
-                    Math.Clamp(value, 0, DailyFreeRewards.ClaimsNeededFor(kind) - 1)
-                )
-        );
-
-    /// <summary>The power of an item, or -1 if the player does not own it.</summary>
-    static Number PowerOrMissing(string owned, string power) =>
-        new(
-            () => ProtectedData.Get(owned) == 0 ? -1 : ProtectedData.Get(power),
-            value =>
-            {
-                ProtectedData.Set(owned, value >= 0 ? 1 : 0);
-                ProtectedData.Set(power, Math.Max(0, value));
-            }
-        );
-
-    static Number OwnedAmount(RewardType id) =>
-        new(
-            () => Rewards.OwnedAmount(id),
-            total => Rewards.AddOrRemove(id, Math.Max(0, total) - Rewards.OwnedAmount(id), TransactionSource.None, null)
-        );
-
-    /// <summary>
-    /// Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next
-    /// to it.
-    /// </summary>
-    static Number OwnOrCopied(string key, Number own) =>
-        new(
-            own.Get,
-            total =>
-            {
-                if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
-                    own.Set(total);
-                else
-                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), 1);
-            }
-        );
-
-    /// <summary>Most of the experience follows from the ship's upgrades, so only the rest is stored.</summary>
-    static Number Experience(int ship)
-    {
-        string owned = ShipUpgradeCard.OwnedKey(ship);
-        string gained = SaveKeys.ShipExpertExperience + ship;
-        return new(
-            () => ProtectedData.Get(owned) == 0 ? -1 : Inventory.GetShipExperience(ship),
-            total =>
-            {
-                if (total != 0)
-                    ProtectedData.Set(owned, total > 0 ? 1 : 0);
-                ProtectedData.Set(
-                    gained,
-                    Math.Max(0, total - Inventory.GetShipExperience(ship) + ProtectedData.Get(gained))
-                );
-            }
-        );
-    }
-
-    static Row Ship(int ship) =>
-        new(
-            "s",
-            ship,
-            ValueMember("se", EncodedNumber(SaveKeys.ShipEvolveStage + ship)),
-            ValueMember("sp", EncodedNumber(SaveKeys.ShipPower + ship)),
-            ValueMember("sb", EncodedNumber(SaveKeys.ShipPowerLimit + ship)),
-            ListMember(
-                "ss",
-                GameNumbers.SkinsPerShip,
-                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinPower}{ship}{skin}")
-            ),
-            ValueMember("xp", Experience(ship))
-        );
-
-    static Row Drone(int drone) =>
-        new(
-            "di",
-            drone,
-            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DronePower + drone)),
-            ListMember(
-                "ss",
-                GameNumbers.SkinsPerDrone,
-                skin =>
-                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinPower}{drone}{skin}")
-            )
-        );
-
-    static Row Item(ExpertItemId item) =>
-        new(
-            "ei",
-            (int)item,
-            ValueMember(
-                "lv",
-                new(
-                    () => Inventory.GetOwnedRarity((int)item),
-                    rarity =>
-                    {
-                        OwnedExpertItem? owned = Inventory.FindItem((int)item);
-                        IEnumerable<OwnedExpertItem> others = Inventory.Items.Where(other => other != owned);
-                        OwnedExpertItem corrected = new()
-                        {
-                            Id = (int)item,
-                            Name = item.ToString(),
-                            Rarity = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
-                            EquippedShip = owned?.EquippedShip ?? 0,
-                            EquippedSlot = owned?.EquippedSlot ?? 0,
-                        };
-                        Inventory.ReplaceItems(rarity < 0 ? others : others.Append(corrected));
-                    }
-                )
-            )
-        );
-
-    static Row Pilot(int pilot) =>
-        new(
-            "pi",
-            pilot,
-            ValueMember(
-                "lv",
-                new(
-                    () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.LevelOf(pilot),
-                    level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, null)
-                )
-            )
-        );
-
-    static Row GoldenShip(int ship) =>
-        new(
-            "st",
-            ship,
-            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1, GoldenShipKind.GOLDEN))),
-            ListMember(
-                "pa",
-                GoldenShipStock.PartsPerShip[ship - 1],
-                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part, GoldenShipKind.GOLDEN))
-            )
-        );
-
-    static readonly Row Stars = new(
-        "",
-        0,
-        ListMember("c", GameNumbers.CampaignLevelCount, level => EncodedNumber(SaveKeys.LevelStars + level)),
-        ListMember("s", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.ShipMissionPassed + level)),
-        ListMember("ss", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.SkinMissionPassed + level)),
-        ListMember("d", GameNumbers.MissionLevelCount, level => EncodedNumber(SaveKeys.DroneMissionPassed + level)),
-        ValueMember(
-            "h",
-            new(
-                () => ProtectedData.Get(SaveKeys.PlanetLevel, 1) - 1,
-                passed => ProtectedData.Set(SaveKeys.PlanetLevel, passed + 1)
-            )
-        ),
-        ValueMember("b", EncodedNumber(SaveKeys.MiniBossStage))
-    );
-
-    static Group ListGroup(int first, int count, Func<int, Row> row) =>
-        new([.. Enumerable.Range(first, count).Select(row)], true);
-
-    static Group SingleValueGroup(Number number) => new([new("", 0, ValueMember("", number))], false);
+    /// <summary>All kinds but the golden chest.</summary>
+    const int ChestKindCount = 3;
+    const int EvolveStoneKindCount = 10;
 
     static readonly Dictionary<string, Group> Groups = new()
     {
@@ -204,51 +40,19 @@ static class ProfileTable
         ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, EncodedNumber(SaveKeys.CampaignLevel))),
         ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.CRYSTAL))),
         ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.CardPieces, OwnedAmount(RewardType.PIECE))),
-        ["vc"] = ListGroup(
-            0,
-            DailyFreeRewards.KindCount,
-            static kind => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)))
-        ),
+        ["vc"] = ListGroup(0, DailyFreeRewards.KindCount, FreeGift),
         ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.TICKET_MINISHIP))),
         ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VIP_POINT))),
-        ["ec"] = SingleValueGroup(
-            new(
-                PlayerState.GetEventCoins,
-                static total => OwnOrCopied(PlayerState.EventCoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
-            )
-        ),
+        ["ec"] = SingleValueGroup(EventCoins),
         ["dd"] = new([Stars], false),
         ["sl"] = ListGroup(1, GameNumbers.ShipCount, Ship),
         ["dl"] = ListGroup(1, GameNumbers.DroneCount, Drone),
+        // One of the ids is NONE.
         ["xl"] = ListGroup(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = ListGroup(
-            0,
-            GameNumbers.TalentCount,
-            static talent =>
-                new("ti", talent, ValueMember("lv", EncodedNumber(SaveKeys.TalentLevel + (TalentId)talent)))
-        ),
+        ["tl"] = ListGroup(0, GameNumbers.TalentCount, static talent => Talent((TalentId)talent)),
         ["pl"] = ListGroup(1, GameNumbers.PilotCount, Pilot),
-        ["ch"] = ListGroup(
-            0,
-            3,
-            static chest =>
-                new(
-                    "ct",
-                    chest,
-                    ValueMember(
-                        "am",
-                        new(
-                            () => PlayerState.GetChests((ChestType)chest),
-                            amount => PlayerState.SetChests((ChestType)chest, Math.Max(0, amount))
-                        )
-                    )
-                )
-        ),
-        ["es"] = ListGroup(
-            1,
-            10,
-            static stone => new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EvolveStones + stone)))
-        ),
+        ["ch"] = ListGroup(0, ChestKindCount, static chest => Chests((ChestType)chest)),
+        ["es"] = ListGroup(1, EvolveStoneKindCount, EvolveStones),
         ["ht"] = ListGroup(1, GoldenShipStock.PartsPerShip.Length, GoldenShip),
     };
 
@@ -277,6 +81,7 @@ static class ProfileTable
 
     static JsonNode? ReadAsJson(Row row)
     {
+        // A single number without a name is sent as it is, not as an object.
         if (row.Members is [{ Name: "" } only])
             return only.Numbers[0].Get();
         JsonObject values = [];
@@ -292,11 +97,11 @@ static class ProfileTable
     /// <summary>
     /// Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.
     /// </summary>
-    public static bool ApplyCorrection(string name, JsonElement value, ProfileLogSettings config)
+    public static bool ApplyCorrection(string name, JsonElement value, ProfileLogSettings settings)
     {
         if (!Groups.TryGetValue(name, out Group? group))
             return false;
-        if (!config.CanCorrect(name))
+        if (!settings.CanCorrect(name))
             return true;
         if (!group.IsList)
             ApplyCorrection(group.Rows[0], value);
@@ -327,7 +132,8 @@ static class ProfileTable
         foreach (Member member in row.Members)
         {
             JsonElement[] values = ValuesOf(member, entry);
-            for (int i = 0; i < Math.Min(values.Length, member.Numbers.Length); i++)
+            int count = Math.Min(values.Length, member.Numbers.Length);
+            for (int i = 0; i < count; i++)
             {
                 if (NumberOf(values[i]) is { } number)
                     member.Numbers[i].Set(number);
@@ -335,9 +141,10 @@ static class ProfileTable
         }
     }
 
-    /// <summary>Returns the values of a member, or none if they are missing. Without a name, it is the entry.</summary>
+    /// <summary>Returns the values of a member, or none if they are missing.</summary>
     static JsonElement[] ValuesOf(Member member, JsonElement entry)
     {
+        // If the member has no name, the entry itself is the value.
         JsonElement value = entry;
         if (member.Name != "")
         {
@@ -350,9 +157,214 @@ static class ProfileTable
     }
 
     /// <summary>Also reads numbers that were sent as text. Returns null for anything else.</summary>
-    public static int? NumberOf(JsonElement value) =>
-        value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
-        || value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out number)
-            ? number
-            : null;
+    public static int? NumberOf(JsonElement value)
+    {
+        if (value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
+            return number;
+        if (value.ValueKind == JsonValueKind.String && int.TryParse(value.GetString(), out int parsed))
+            return parsed;
+        return null;
+    }
+
+    static Group SingleValueGroup(Number number) => new([new("", 0, ValueMember("", number))], false);
+
+    /// <param name="first">Id of the first row. The others follow it without gaps.</param>
+    static Group ListGroup(int first, int count, Func<int, Row> row) =>
+        new([.. Enumerable.Range(first, count).Select(row)], true);
+
+    static Member ValueMember(string name, Number number) => new(name, [number], false);
+
+    /// <param name="number">Returns the number for each position, counted from 1.</param>
+    static Member ListMember(string name, int count, Func<int, Number> number) =>
+        new(name, [.. Enumerable.Range(1, count).Select(number)], true);
+
+    static Row Ship(int ship) =>
+        new(
+            "s",
+            ship,
+            ValueMember("se", EncodedNumber(SaveKeys.ShipEvolveStage + ship)),
+            ValueMember("sp", EncodedNumber(SaveKeys.ShipPower + ship)),
+            ValueMember("sb", EncodedNumber(SaveKeys.ShipPowerLimit + ship)),
+            ListMember(
+                "ss",
+                GameNumbers.SkinsPerShip,
+                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinPower}{ship}{skin}")
+            ),
+            ValueMember("xp", Experience(ship))
+        );
+
+    static Row Drone(int drone) =>
+        new(
+            "di",
+            drone,
+            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DronePower + drone)),
+            ListMember(
+                "ss",
+                GameNumbers.SkinsPerDrone,
+                skin =>
+                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinPower}{drone}{skin}")
+            )
+        );
+
+    static Row GoldenShip(int ship) =>
+        new(
+            "st",
+            ship,
+            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1, GoldenShipKind.GOLDEN))),
+            ListMember(
+                "pa",
+                GoldenShipStock.PartsPerShip[ship - 1],
+                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part, GoldenShipKind.GOLDEN))
+            )
+        );
+
+    static Row Pilot(int pilot) => new("pi", pilot, ValueMember("lv", PilotLevel(pilot)));
+
+    static Row Item(ExpertItemId item) => new("ei", (int)item, ValueMember("lv", ItemRarity(item)));
+
+    static Row Talent(TalentId talent) =>
+        new("ti", (int)talent, ValueMember("lv", EncodedNumber(SaveKeys.TalentLevel + talent)));
+
+    static Row Chests(ChestType chest) =>
+        new(
+            "ct",
+            (int)chest,
+            ValueMember(
+                "am",
+                new(() => PlayerState.GetChests(chest), amount => PlayerState.SetChests(chest, Math.Max(0, amount)))
+            )
+        );
+
+    static Row EvolveStones(int stone) =>
+        new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EvolveStones + stone)));
+
+    static Row FreeGift(int kind) => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)));
+
+    /// <summary>The stars or passed levels of all modes that have them.</summary>
+    static Row Stars =>
+        new(
+            "",
+            0,
+            ListMember("c", GameNumbers.CampaignLevelCount, level => EncodedNumber(SaveKeys.LevelStars + level)),
+            ListMember("s", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.ShipMissionPassed + level)),
+            ListMember("ss", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.SkinMissionPassed + level)),
+            ListMember("d", GameNumbers.MissionLevelCount, level => EncodedNumber(SaveKeys.DroneMissionPassed + level)),
+            ValueMember("h", PassedPlanetLevels),
+            ValueMember("b", EncodedNumber(SaveKeys.MiniBossStage))
+        );
+
+    /// <summary>A number in <see cref="ProtectedData"/>.</summary>
+    static Number EncodedNumber(string key) =>
+        new(() => ProtectedData.Get(key), value => ProtectedData.Set(key, Math.Max(0, value)));
+
+    /// <summary>A number in <see cref="SaveData"/>.</summary>
+    static Number StoredNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
+
+    static Number OwnedAmount(RewardType id) =>
+        new(
+            () => Rewards.OwnedAmount(id),
+            total => Rewards.AddOrRemove(id, Math.Max(0, total) - Rewards.OwnedAmount(id), TransactionSource.None, null)
+        );
+
+    /// <summary>
+    /// Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next
+    /// to it.
+    /// </summary>
+    static Number OwnOrCopied(string key, Number own) =>
+        new(
+            own.Get,
+            total =>
+            {
+                if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
+                    own.Set(total);
+                else
+                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), 1);
+            }
+        );
+
+    /// <summary>Each event has its own coins, so the key is only known when the value is set.</summary>
+    static Number EventCoins =>
+        new(
+            PlayerState.GetEventCoins,
+            static total => OwnOrCopied(PlayerState.EventCoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
+        );
+
+    /// <summary>The power of an item, or -1 if the player does not own it.</summary>
+    static Number PowerOrMissing(string ownedKey, string powerKey) =>
+        new(
+            () => ProtectedData.Get(ownedKey) == 0 ? -1 : ProtectedData.Get(powerKey),
+            value =>
+            {
+                ProtectedData.Set(ownedKey, value >= 0 ? 1 : 0);
+                ProtectedData.Set(powerKey, Math.Max(0, value));
+            }
+        );
+
+    /// <summary>The experience of a ship, or -1 if the player does not own it.</summary>
+    static Number Experience(int ship)
+    {
+        string ownedKey = ShipUpgradeCard.OwnedKey(ship);
+        // Most of the experience follows from the ship's upgrades. Only the rest is stored.
+        string storedExperienceKey = SaveKeys.ShipExpertExperience + ship;
+        return new(
+            () => ProtectedData.Get(ownedKey) == 0 ? -1 : Inventory.GetShipExperience(ship),
+            total =>
+            {
+                if (total != 0)
+                    ProtectedData.Set(ownedKey, total > 0 ? 1 : 0);
+                int difference = total - Inventory.GetShipExperience(ship);
+                int stored = ProtectedData.Get(storedExperienceKey);
+                ProtectedData.Set(storedExperienceKey, Math.Max(0, stored + difference));
+            }
+        );
+    }
+
+    /// <summary>The level of a pilot, or 0 if the player does not own him.</summary>
+    static Number PilotLevel(int pilot) =>
+        new(
+            () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.LevelOf(pilot),
+            level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, null)
+        );
+
+    /// <summary>The rarity of an expert item, or -1 if the player does not own it.</summary>
+    static Number ItemRarity(ExpertItemId item) =>
+        new(() => Inventory.GetOwnedRarity((int)item), rarity => SetItemRarity(item, rarity));
+
+    static void SetItemRarity(ExpertItemId item, int rarity)
+    {
+        OwnedExpertItem? owned = Inventory.FindItem((int)item);
+        IEnumerable<OwnedExpertItem> others = Inventory.Items.Where(other => other != owned);
+        if (rarity < 0)
+        {
+            Inventory.ReplaceItems(others);
+            return;
+        }
+        OwnedExpertItem corrected = new()
+        {
+            Id = (int)item,
+            Name = item.ToString(),
+            Rarity = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
+            EquippedShip = owned?.EquippedShip ?? 0,
+            EquippedSlot = owned?.EquippedSlot ?? 0,
+        };
+        Inventory.ReplaceItems(others.Append(corrected));
+    }
+
+    /// <summary>Progress towards the next "Free today" gift. At least one step always remains.</summary>
+    static Number FreeGiftProgress(int kind) =>
+        new(
+            () => PlayerState.GetFreeRewardsTowardsPrize(kind),
+            value =>
+                SaveData.SetInt(
+                    SaveKeys.FreeTodayGiftProgress + kind,
+                    Math.Clamp(value, 0, DailyFreeRewards.ClaimsNeededFor(kind) - 1)
+                )
+        );
+
+    /// <summary>The save contains the next level instead of the passed ones.</summary>
+    static Number PassedPlanetLevels =>
+        new(
+            static () => ProtectedData.Get(SaveKeys.PlanetLevel, 1) - 1,
+            static passed => ProtectedData.Set(SaveKeys.PlanetLevel, passed + 1)
+        );
 }

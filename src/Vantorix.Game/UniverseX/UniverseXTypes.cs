@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
 public static class UniverseXTypes
 {
-    /// <summary>State of a run.</summary>
     public enum RunState
     {
         NONE = -1,
@@ -70,10 +69,12 @@ public static class UniverseXTypes
         Armor,
     }
 
-    /// <summary>DISABLE marks a reward of the pass while the player has not bought the pass.</summary>
     public enum ChapterRewardState
     {
+        /// <summary>The reward belongs to the pass, which the player has not bought.</summary>
         NeedsPass,
+
+        /// <summary>The player has not reached the wave that earns the reward.</summary>
         NotEarned,
         Claimable,
         Claimed,

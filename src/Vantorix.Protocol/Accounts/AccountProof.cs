@@ -16,21 +16,24 @@ public static class AccountProof
     /// <summary>Normalises a login name, so that the same account is found however the name was typed.</summary>
     public static string NormaliseName(string typed) => CleanText.CleanName(typed, MaxNameLength).ToLowerInvariant();
 
-    public static string Create(string account, string password) =>
-        CreateForOldAccount(NormaliseName(account), password);
+    public static string Create(string account, string password) => DeriveProof(NormaliseName(account), password);
 
     /// <summary>
-    /// Accounts made with an older version of the game use a proof of the name exactly as typed, until their password
-    /// is changed.
+    /// Older versions of the game did not normalise the login name. Their accounts keep a proof of the name as it was
+    /// typed, until the password is changed.
     /// </summary>
-    public static string CreateForOldAccount(string account, string password) =>
-        Convert.ToHexString(
-            Rfc2898DeriveBytes.Pbkdf2(
-                password,
-                Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant()),
-                HashRounds,
-                HashAlgorithmName.SHA256,
-                ProofLength
-            )
+    public static string CreateForOldAccount(string account, string password) => DeriveProof(account, password);
+
+    static string DeriveProof(string account, string password)
+    {
+        byte[] salt = Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant());
+        byte[] proof = Rfc2898DeriveBytes.Pbkdf2(
+            password,
+            salt,
+            HashRounds,
+            HashAlgorithmName.SHA256,
+            ProofLength
         );
+        return Convert.ToHexString(proof);
+    }
 }

@@ -15,10 +15,10 @@ public enum AccountProvider
 /// <summary>Logs this device in to an account. The sender's own identity is verified as for every request.</summary>
 public sealed class SignInRequest() : BaseRequest(GameRequestType.MonoAccountLink)
 {
-    /// <summary>Login name, and a proof derived from the password. The password itself is never sent.</summary>
     [JsonPropertyName("sId")]
     public string LoginName { get; set; } = "";
 
+    /// <summary>Derived from the password by <see cref="AccountProof"/>. The password itself is never sent.</summary>
     [JsonPropertyName("tk")]
     [JsonIgnore]
     public string PasswordProof { get; set; } = "";
@@ -26,13 +26,12 @@ public sealed class SignInRequest() : BaseRequest(GameRequestType.MonoAccountLin
     [JsonPropertyName("aT")]
     public AccountProvider Provider { get; set; }
 
-    /// <summary>Display name of the player.</summary>
     [JsonPropertyName("n")]
     public string DisplayName { get; set; } = "";
 
     /// <summary>
-    /// Whether the account must already exist. An unknown name may be a typo, so the game asks before it creates an
-    /// account.
+    /// Whether the account must already exist. An unknown name may be a typo, so the game asks the player before it
+    /// creates an account.
     /// </summary>
     [JsonPropertyName("isKnown")]
     public bool ShouldExist { get; set; }
@@ -40,15 +39,15 @@ public sealed class SignInRequest() : BaseRequest(GameRequestType.MonoAccountLin
 
 public class SignInResponse : BaseResponse
 {
+    // Status codes.
     public const int WrongProof = 10;
     public const int UnknownAccount = 11;
 
-    /// <summary>
-    /// Player id and device password to use from now on. If the password is empty, the old one stays valid.
-    /// </summary>
+    /// <summary>Player id to use from now on.</summary>
     [JsonPropertyName("lId")]
     public string PlayerId { get; set; } = "";
 
+    /// <summary>Device password to use from now on. If it is empty, the old one stays valid.</summary>
     [JsonPropertyName("pw")]
     public string DevicePassword { get; set; } = "";
 
@@ -58,10 +57,10 @@ public class SignInResponse : BaseResponse
     [JsonPropertyName("n")]
     public string DisplayName { get; set; } = "";
 
-    /// <summary>Linked account types and their login names, in the same order.</summary>
     [JsonPropertyName("lATs")]
     public List<AccountProvider> LinkedProviders { get; set; } = [];
 
+    /// <summary>Login name at each of the <see cref="LinkedProviders"/>.</summary>
     [JsonPropertyName("lIds")]
     public List<string> LinkedLoginNames { get; set; } = [];
 
@@ -70,8 +69,8 @@ public class SignInResponse : BaseResponse
     public bool IsNewAccount { get; set; }
 
     /// <summary>
-    /// Whether the player id that sent the request has no account on this server. Nobody could log in again to progress
-    /// left behind under it.
+    /// Whether the player id that sent the request has no account on this server. Progress left behind under such an id
+    /// is lost, because nobody can log in to it again.
     /// </summary>
     [JsonPropertyName("isStranger")]
     public bool IsSenderUnknown { get; set; }

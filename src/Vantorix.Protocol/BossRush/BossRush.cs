@@ -10,32 +10,48 @@ public static class BossRushRules
     public const int LeagueCount = 5;
     public const int PlaceCount = 10;
 
-    /// <summary>Per league: places up to Up are promoted, places from Down on are relegated.</summary>
-    static readonly (int Up, int Down)[] LimitsByLeague = [(5, 99), (4, 8), (4, 8), (4, 8), (0, 8)];
+    /// <summary>Nobody is relegated from the lowest league, nor promoted from the highest.</summary>
+    static readonly (int LastPromoted, int FirstRelegated)[] LimitsByLeague =
+    [
+        (5, 99),
+        (4, 8),
+        (4, 8),
+        (4, 8),
+        (0, 8),
+    ];
 
     /// <summary>
     /// Returns the league of the next season for a player who ends this one in <paramref name="place"/>.
     /// </summary>
-    public static int LeagueAfter(int league, int place) =>
-        place <= LimitsByLeague[league - 1].Up ? league + 1
-        : place >= LimitsByLeague[league - 1].Down ? league - 1
-        : league;
+    public static int LeagueAfter(int league, int place)
+    {
+        (int lastPromoted, int firstRelegated) = LimitsByLeague[league - 1];
+        if (place <= lastPromoted)
+            return league + 1;
+        if (place >= firstRelegated)
+            return league - 1;
+        return league;
+    }
 
     /// <summary>
     /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a
-    /// minute (./bench rush).
+    /// minute (./bench rush). From campaign level 20 on, a player skips three bosses for every 25 levels.
     /// </summary>
-    public static int FirstLevelFor(int campaignLevel) =>
-        1 + LevelsPerBoss * (Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25);
+    public static int FirstLevelFor(int campaignLevel)
+    {
+        int skippedBosses = Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25;
+        return 1 + LevelsPerBoss * skippedBosses;
+    }
 
     /// <summary>
     /// Returns the league that suits a player at that level. The highest league can only be reached by promotion.
     /// </summary>
     public static int LeagueForLevel(int level) => Math.Clamp(1 + (level + 4) / 20, 1, LeagueCount - 1);
 
-    /// <summary>Points for a level. A lost fight earns the same share of them as of the boss's health.</summary>
+    /// <summary>Returns the points for beating a level.</summary>
     public static int PointsForLevel(int level) => 20 + 2 * level;
 
+    /// <summary>Returns the points for a fight that took this percentage of the boss's health.</summary>
     public static int PointsForLevel(int level, int percent) => PointsForLevel(level) * percent / 100;
 }
 
@@ -44,7 +60,6 @@ public sealed class JoinBossRushRequest() : BaseRequest(GameRequestType.JoinBoss
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
 
-    /// <summary>Name, country code and avatar, as shown in the league table.</summary>
     [JsonPropertyName("n")]
     public string Name { get; set; } = "";
 
@@ -101,7 +116,7 @@ public sealed class JoinBossRushResponse : BaseResponse
     public BossRushAward? UnclaimedAward { get; set; }
 }
 
-/// <summary>Result of a finished season: number, league, place and points.</summary>
+/// <summary>The player's result of a finished season.</summary>
 public sealed class BossRushAward
 {
     [JsonPropertyName("ss")]
@@ -143,7 +158,7 @@ public sealed class ReadTopBossRushResponse : BaseResponse
     public int OwnPlace { get; set; }
 }
 
-/// <summary>A row of the league table: name, country, avatar, league and points.</summary>
+/// <summary>A row of the league table.</summary>
 public sealed class BossRushScore
 {
     [JsonPropertyName("id")]
@@ -214,6 +229,10 @@ public sealed class ClaimBossRushRequest() : BaseRequest(GameRequestType.ClaimBo
     [JsonPropertyName("ss")]
     public int Season { get; set; }
 
+    /// <summary>
+    /// Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the
+    /// same response.
+    /// </summary>
     [JsonPropertyName("ts")]
     public long ClaimMark { get; set; }
 }

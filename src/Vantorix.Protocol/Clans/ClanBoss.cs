@@ -88,7 +88,6 @@ public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(Cl
 
 public sealed class JoinClanBossResponse : ClanBaseResponse
 {
-    /// <summary>Current state of the boss.</summary>
     [JsonPropertyName("boss")]
     public ClanBossInfo Boss { get; set; } = new();
 

@@ -249,13 +249,11 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     [JsonPropertyName("report")]
     public string ReportId { get; set; } = "";
 
-    /// <summary>
-    /// Name of the clan that the points were earned for, and the day, counted from 1970. If not set, the present clan
-    /// and today.
-    /// </summary>
+    /// <summary>Clan that the points were earned for; empty for the present one.</summary>
     [JsonPropertyName("clan")]
     public string ClanName { get; set; } = "";
 
+    /// <summary>Day on which the points were earned, counted from 1970; 0 for today.</summary>
     [JsonPropertyName("day")]
     public int Day { get; set; }
 }
@@ -265,10 +263,11 @@ public sealed class ClaimVipClanGoldRequest() : ClanRequest<ClanBaseResponse>(Cl
     [JsonPropertyName("vip")]
     public int VipLevel { get; set; }
 
-    /// <inheritdoc cref="ContributeClanPointRequest.ClanName"/>
+    /// <summary>Clan that the gold was earned for; empty for the present one.</summary>
     [JsonPropertyName("clan")]
     public string ClanName { get; set; } = "";
 
+    /// <summary>Day on which the gold was earned, counted from 1970; 0 for today.</summary>
     [JsonPropertyName("day")]
     public int Day { get; set; }
 }

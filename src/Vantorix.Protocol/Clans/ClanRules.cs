@@ -8,8 +8,12 @@ public static class ClanRules
 
     public const int MaxNameLength = 18;
     public const int MaxDescriptionLength = 80;
-    public const int PointsPerDailyAction = 100;
-    public const int PointsForAid = 20;
+
+    /// <summary>Highest campaign level that a clan can require from new members.</summary>
+    public const int MaxRequiredLevel = 90;
+    public const int RequiredLevelStep = 10;
+
+    /// <summary>Duration of the clan pass.</summary>
     public const int PassDays = 7;
 
     /// <summary>Clan points that a member needs to become an elder.</summary>
@@ -23,11 +27,42 @@ public static class ClanRules
     /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
     public static int TreasuryGoldFor(int gold, int crystals = 0) => gold / DonationStep * 10 + crystals * 20;
 
+    public const int PointsPerDailyAction = 100;
+    public const int PointsForAid = 20;
+
     /// <summary>Clan points for watching a video after the daily check-in.</summary>
     public const int PointsForFreeReward = 200;
 
-    public const int MaxRequiredLevel = 90;
-    public const int RequiredLevelStep = 10;
+    /// <summary>Most points that each <see cref="ClanPointSource"/> can earn in a week.</summary>
+    public static readonly int[] MaxWeeklyPointsBySource =
+    [
+        600, // DailyQuest
+        4400, // WeeklyQuest
+        0, // Tournament
+        1000, // PvP
+        4000, // BossWorld
+        0, // Event
+        7 * PointsForFreeReward, // FreeRewardAfterCheckIn
+        300, // PvPFriends
+        3000, // WeeklyQuest2
+    ];
+
+    /// <summary>Clan points needed for each award.</summary>
+    public static readonly int[] PointsByAward =
+    [
+        1000,
+        2000,
+        5000,
+        10000,
+        20000,
+        30000,
+        40000,
+        50000,
+        70000,
+        90000,
+        110000,
+        150000,
+    ];
 
     /// <summary>Clan gold that comes with each of the <see cref="PointsByAward"/>.</summary>
     public static readonly int[] ClanGoldByAward = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
@@ -65,35 +100,4 @@ public static class ClanRules
         : BestSkins.Contains(good) ? 300
         : GoodSkins.Contains(good) ? 200
         : 100;
-
-    /// <summary>Most points that each <see cref="ClanPointSource"/> can earn in a week.</summary>
-    public static readonly int[] MaxWeeklyPointsBySource =
-    [
-        600,
-        4400,
-        0,
-        1000,
-        4000,
-        0,
-        7 * PointsForFreeReward,
-        300,
-        3000,
-    ];
-
-    /// <summary>Clan points needed for each award.</summary>
-    public static readonly int[] PointsByAward =
-    [
-        1000,
-        2000,
-        5000,
-        10000,
-        20000,
-        30000,
-        40000,
-        50000,
-        70000,
-        90000,
-        110000,
-        150000,
-    ];
 }

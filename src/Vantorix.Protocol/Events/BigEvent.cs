@@ -26,14 +26,12 @@ public sealed class EventScore
     [JsonPropertyName("a")]
     public int SortScore { get; set; }
 
-    /// <summary>Name and id of the player.</summary>
     [JsonPropertyName("b")]
     public string Name { get; set; } = "";
 
     [JsonPropertyName("c")]
     public string PlayerId { get; set; } = "";
 
-    /// <summary>Completed levels, and coins.</summary>
     [JsonPropertyName("d")]
     public int CompletedLevels { get; set; }
 
@@ -135,7 +133,7 @@ public static class EventAwards
     /// <summary>Number of leaderboard places that get an award.</summary>
     public const int PlaceCount = 20;
 
-    /// <summary>Awards by place, first place first.</summary>
+    /// <summary>The first place comes first.</summary>
     public static readonly int[] GoldByPlace =
     [
         100000,
@@ -159,6 +157,8 @@ public static class EventAwards
         1000,
         1000,
     ];
+
+    /// <summary>The first place comes first.</summary>
     public static readonly int[] CrystalsByPlace = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
 
     /// <summary>How long the award can be claimed. After that it is sent by mail.</summary>

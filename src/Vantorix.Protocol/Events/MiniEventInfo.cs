@@ -12,12 +12,10 @@ public enum MiniEvent
     UNIVERSE_X = 6,
 }
 
-/// <summary>
-/// A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own
-/// id.
-/// </summary>
+/// <summary>A mini event as announced by the server. Times are in milliseconds since 1970.</summary>
 public sealed class MiniEventInfo
 {
+    /// <summary>Each run of the same event has its own id.</summary>
     [JsonPropertyName("id")]
     public int Id { get; set; }
 

@@ -60,21 +60,24 @@ public sealed class MailMessage
     public string RecipientId { get; set; } = "";
 
     /// <summary>
-    /// Plain text from players. The server sends text keys of the game and the values for their placeholders, so that
+    /// Plain text if a player wrote the message. Messages of the server have a text key of the game instead, so that
     /// everybody reads them in his own language.
     /// </summary>
     [JsonPropertyName("title")]
     public string Title { get; set; } = "";
 
+    /// <summary>Plain text or a text key, like the title.</summary>
     [JsonPropertyName("text")]
     public string Text { get; set; } = "";
 
+    /// <summary>Values for the placeholders in the texts of the server.</summary>
     [JsonPropertyName("values")]
     public string[] PlaceholderValues { get; set; } = [];
 
     [JsonPropertyName("itemsType")]
     public MailItem[] Items { get; set; } = [];
 
+    /// <summary>Amount of each of the <see cref="Items"/>.</summary>
     [JsonPropertyName("itemsAmount")]
     public int[] ItemAmounts { get; set; } = [];
 

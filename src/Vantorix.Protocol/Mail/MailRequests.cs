@@ -4,7 +4,7 @@ namespace Vantorix.Protocol;
 
 public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendInbox)
 {
-    /// <summary>Title, text and recipient, and the name of the sender.</summary>
+    /// <summary>Only title, text, recipient and the name of the sender are set.</summary>
     [JsonPropertyName("data")]
     public MailMessage Mail { get; set; } = new();
 }
@@ -54,16 +54,13 @@ public sealed class CountUnreadMailResponse : ClanBaseResponse
     public int UnreadGlobalCount { get; set; }
 
     /// <summary>
-    /// Clan notifications, included because the home screen sends this request regularly anyway. Null for a player
-    /// without a clan.
+    /// Null for a player without a clan. These counts are included because the home screen sends this request regularly
+    /// anyway.
     /// </summary>
     [JsonPropertyName("clan")]
     public ClanNoticeCounts? ClanNoticeCounts { get; set; }
 
-    /// <summary>
-    /// Name and emblem of the clan. The name is empty for a player without one, and null if the server does not support
-    /// it.
-    /// </summary>
+    /// <summary>Empty for a player without a clan; null if the server is too old to send it.</summary>
     [JsonPropertyName("clanName")]
     public string? ClanName { get; set; }
 

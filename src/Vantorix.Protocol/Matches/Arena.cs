@@ -2,10 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>An arena run ends with this many wins, or when the last heart is lost.</summary>
+/// <summary>An arena run is a series of matches. Each defeat costs a heart.</summary>
 public static class ArenaRules
 {
+    /// <summary>A run ends with this many wins.</summary>
     public const int MaxWins = 12;
+
+    /// <summary>A run ends when all of these are lost.</summary>
     public const int HeartCount = 3;
 }
 
@@ -48,9 +51,7 @@ public sealed class ArenaRunScore
     public int HeartsLeft { get; set; }
 }
 
-/// <summary>
-/// Reports the wins of a run, and the hearts left. The server only accepts wins that it has refereed.
-/// </summary>
+/// <summary>Reports the result of a run. The server only accepts wins that it has refereed.</summary>
 public sealed class PushArenaRunRequest() : BaseRequest(GameRequestType.PushPvpArena)
 {
     [JsonPropertyName("win")]

@@ -3,19 +3,16 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>What other players see of a player before and during a match.</summary>
-/// <param name="CampaignLevel">Campaign level.</param>
-/// <param name="PlayerLevel">Player level.</param>
-/// <param name="WinPercentage">Percentage of matches won.</param>
 /// <param name="RecentWinPoints">
 /// Points for recent wins, from -100 to 100; a measure of how hard the player is to beat.
 /// </param>
-/// <param name="Captain">Captain of the crew; 0 for none.</param>
+/// <param name="Captain">Number of the crew's captain; 0 for none.</param>
 /// <param name="LastSeasonTitle">Title earned last season; 0 for none.</param>
-/// <param name="ArenaHearts">Hearts left in the arena.</param>
+/// <param name="ArenaHearts">Hearts left in the arena run.</param>
 /// <param name="StrengthPercent">Strength of the ship at the start of a match, in percent of a basic ship.</param>
 /// <param name="Costume">Costume of the ship; 0 for none.</param>
 /// <param name="EvolveLevel">Number of times the ship has evolved.</param>
-/// <param name="ClanEmblem">Emblem of the clan; -1 if unknown.</param>
+/// <param name="ClanEmblem">-1 if unknown.</param>
 public sealed record MatchCard(
     [property: JsonPropertyName("name")] string Name,
     [property: JsonPropertyName("face")] int Avatar,
@@ -39,5 +36,6 @@ public sealed record MatchCard(
     [property: JsonPropertyName("emblem")] int ClanEmblem = -1
 )
 {
+    /// <summary>Key of the card among the player's values.</summary>
     public const string Key = "card";
 }

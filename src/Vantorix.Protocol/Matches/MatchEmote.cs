@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>An emote or phrase that a player has just sent during a match.</summary>
-/// <param name="SequenceNumber">Counts up, so that the same one can be sent again.</param>
-/// <param name="EmoteNumber">Number of the emote or phrase; emotes come first.</param>
+/// <param name="SequenceNumber">Counts up, so that the same emote can be sent again.</param>
+/// <param name="EmoteNumber">One of the numbers below.</param>
 public sealed record MatchEmote(
     [property: JsonPropertyName("n")] int SequenceNumber,
     [property: JsonPropertyName("code")] int EmoteNumber
@@ -13,18 +13,21 @@ public sealed record MatchEmote(
     /// <summary>Key of the emote among the player's values.</summary>
     public const string Key = "say";
 
-    public const int EmoteCount = 5;
-    public const int PhraseCount = 3;
+    // Emotes.
     public const int Laugh = 1;
     public const int Cool = 2;
     public const int Wow = 3;
     public const int Cry = 4;
     public const int Angry = 5;
+    public const int EmoteCount = 5;
+
+    // Phrases.
     public const int GoodLuck = 6;
     public const int MyBad = 7;
     public const int WellPlayed = 8;
+    public const int PhraseCount = 3;
 
-    /// <summary>Shortest time between two of them, in milliseconds.</summary>
+    /// <summary>Shortest time between two emotes or phrases of a player.</summary>
     public const int MinPauseMilliseconds = 6000;
 
     public bool IsValid() => SequenceNumber > 0 && EmoteNumber is > 0 and <= EmoteCount + PhraseCount;

@@ -29,11 +29,11 @@ public sealed class MatchParticipant
     [JsonPropertyName("skin")]
     public int Skin { get; set; }
 
-    /// <summary>Team; the same for all its members.</summary>
+    /// <summary>Number of the player's team.</summary>
     [JsonPropertyName("side")]
     public int Team { get; set; }
 
-    /// <summary>Last wave reached, and seconds spent in it.</summary>
+    /// <summary>The last wave that the player reached.</summary>
     [JsonPropertyName("wave")]
     public int LastWave { get; set; }
 
@@ -60,7 +60,6 @@ public sealed class MatchHistoryEntry
     [JsonPropertyName("betType")]
     public StakeCurrency StakeCurrency { get; set; }
 
-    /// <summary>Seconds.</summary>
     [JsonPropertyName("playTime")]
     public int PlayedSeconds { get; set; }
 
@@ -76,7 +75,7 @@ public sealed class MatchHistoryEntry
     [JsonPropertyName("change")]
     public int PointChange { get; set; }
 
-    /// <summary>In the arena, wins of the run including this match.</summary>
+    /// <summary>In the arena, the wins of the run, including this match.</summary>
     [JsonPropertyName("wins")]
     public int ArenaWins { get; set; }
 

@@ -47,16 +47,16 @@ public enum StakeCurrency
     Crystal = 1,
 }
 
-/// <summary>Number of players, players per team, and ships per player.</summary>
+/// <summary>How many players and ships take part in a match.</summary>
 public sealed record MatchFormat(
     [property: JsonPropertyName("Seats")] int PlayerCount,
     [property: JsonPropertyName("Team")] int PlayersPerTeam,
     [property: JsonPropertyName("Lives")] int ShipsPerPlayer
 )
 {
-    static readonly MatchFormat TwoPlayers = new(2, 1, 3);
-    static readonly MatchFormat FourPlayers = new(4, 1, 1);
-    static readonly MatchFormat TwoTeams = new(4, 2, 1);
+    static readonly MatchFormat TwoPlayers = new(PlayerCount: 2, PlayersPerTeam: 1, ShipsPerPlayer: 3);
+    static readonly MatchFormat FourPlayers = new(PlayerCount: 4, PlayersPerTeam: 1, ShipsPerPlayer: 1);
+    static readonly MatchFormat TwoTeams = new(PlayerCount: 4, PlayersPerTeam: 2, ShipsPerPlayer: 1);
 
     public static MatchFormat ForKind(MatchKind kind) =>
         kind switch

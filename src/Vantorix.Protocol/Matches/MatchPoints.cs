@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Badges for match points, each covering three levels.</summary>
+/// <summary>Badges for match points. Each stands for several levels.</summary>
 public enum PvPBadge
 {
     None,
@@ -35,25 +35,33 @@ public static class MatchPointLevels
         30000,
     ];
 
+    public const int LevelsPerBadge = 3;
+
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
     public static int LevelOf(int points) => LevelBetween(PointsByLevel, points);
 
-    /// <summary>Returns the points needed for a level.</summary>
+    /// <summary>Returns the level for that many points, if the levels begin at these points.</summary>
+    public static int LevelBetween(int[] pointsByLevel, int points) =>
+        pointsByLevel.Skip(1).Count(neededPoints => points >= neededPoints);
+
+    /// <summary>Returns the points needed for a level. For levels above the highest, that one counts.</summary>
     public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
-    public static int LevelBetween(int[] starts, int points) => starts.Skip(1).Count(start => points >= start);
-
-    /// <summary>Number of levels per badge.</summary>
-    public const int LevelsPerBadge = 3;
-
     /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
-    public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, LevelOf(points)) - 1) / LevelsPerBadge + 1);
+    public static PvPBadge BadgeOf(int points)
+    {
+        int level = Math.Max(1, LevelOf(points));
+        return (PvPBadge)((level - 1) / LevelsPerBadge + 1);
+    }
 
     /// <summary>
     /// Returns the points at which the present level and the next one begin. Both are the same at the highest level.
     /// </summary>
-    public static (int From, int To) PointRangeAt(int points) =>
-        (PointsByLevel[LevelOf(points)], PointsByLevel[Math.Min(LevelOf(points) + 1, PointsByLevel.Length - 1)]);
+    public static (int From, int To) PointRangeAt(int points)
+    {
+        int level = LevelOf(points);
+        return (PointsFor(level), PointsFor(level + 1));
+    }
 }
 
 /// <summary>A player on the match leaderboards.</summary>
@@ -105,15 +113,16 @@ public sealed class UpdatePvPLeaderboardRequest()
     [JsonPropertyName("score")]
     public MatchPointsScore? Score { get; set; }
 
-    /// <summary>Id of the match that has changed the points, and by how much; empty if none has.</summary>
+    /// <summary>Match that has changed the points; empty if none has.</summary>
     [JsonPropertyName("match")]
     public string MatchId { get; set; } = "";
 
+    /// <summary>Points won or lost in that match.</summary>
     [JsonPropertyName("change")]
     public int PointChange { get; set; }
 
     /// <summary>
-    /// Season that the game believes to be running. If it is outdated, only the change of this match counts.
+    /// Season that the game believes to be running. If another one has begun, only the change of this match counts.
     /// </summary>
     [JsonPropertyName("season")]
     public int Season { get; set; }
@@ -141,17 +150,18 @@ public sealed class ReadPvPDailyRankingResponse : BaseResponse
     [JsonPropertyName("pvpD")]
     public int PointsToday { get; set; }
 
-    /// <summary>Name and points of the player one place above; empty for the first place.</summary>
+    /// <summary>Name of the player one place above; empty for the first place.</summary>
     [JsonPropertyName("ahead")]
     public string NameAhead { get; set; } = "";
 
+    /// <summary>Points of that player today.</summary>
     [JsonPropertyName("aheadD")]
     public int PointsAhead { get; set; }
 }
 
 public sealed class QueryPvPLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
 {
-    /// <summary>Whether to list all players, or only those with that badge.</summary>
+    /// <summary>Whether to list all players instead of only those with the <see cref="Badge"/>.</summary>
     [JsonPropertyName("global")]
     public bool IsForAllBadges { get; set; }
 
@@ -186,15 +196,15 @@ public sealed class ReadSeasonStateResponse : BaseResponse
     [JsonPropertyName("mine")]
     public MatchPointsScore? OwnScore { get; set; }
 
-    /// <summary>
-    /// Whether the awards of a finished season can be claimed, and the number and final points of that season.
-    /// </summary>
+    /// <summary>Whether the awards of a finished season can be claimed.</summary>
     [JsonPropertyName("claimable")]
     public bool HasUnclaimedSeason { get; set; }
 
+    /// <summary>Number of the season whose awards can be claimed.</summary>
     [JsonPropertyName("endedSeason")]
     public int EndedSeason { get; set; }
 
+    /// <summary>Final points of that season.</summary>
     [JsonPropertyName("endedPoint")]
     public int EndedSeasonPoints { get; set; }
 
@@ -221,9 +231,7 @@ public sealed class ClaimPVPSeasonResponse : BaseResponse
     [JsonPropertyName("success")]
     public bool IsClaimed { get; set; }
 
-    /// <summary>
-    /// The claimed season and the running one. If several seasons can be claimed, the earliest comes first.
-    /// </summary>
+    /// <summary>If several seasons can be claimed, the earliest comes first.</summary>
     [JsonPropertyName("season")]
     public int ClaimedSeason { get; set; }
 
@@ -254,7 +262,7 @@ public sealed class ReadPvPSeasonHistoryResponse : BaseResponse
     [JsonPropertyName("point")]
     public int[] PointsBySeason { get; set; } = [];
 
-    /// <summary>Numbers of these seasons.</summary>
+    /// <summary>Number of each of these seasons.</summary>
     [JsonPropertyName("season")]
     public int[] Seasons { get; set; } = [];
 }

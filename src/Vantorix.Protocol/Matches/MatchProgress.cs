@@ -5,15 +5,12 @@ namespace Vantorix.Protocol;
 /// <summary>
 /// Progress of a player in a match, reported by his game every second and whenever something changes.
 /// </summary>
-/// <param name="SequenceNumber">Sequence number; reports that arrive out of order are ignored.</param>
-/// <param name="MatchId">Id of the match.</param>
-/// <param name="SecondsInWave">Seconds spent in this wave.</param>
+/// <param name="SequenceNumber">Reports that arrive out of order are ignored.</param>
 /// <param name="SecondsFlown">Seconds since the start of the match, up to the loss of the last ship.</param>
-/// <param name="Wing">
-/// Super wing that was just activated. Like <paramref name="Drone"/>, only set for a few seconds.
-/// </param>
+/// <param name="Wing">Super wing that was just activated; 0 again after a few seconds.</param>
+/// <param name="Drone">Drone that was just activated; 0 again after a few seconds.</param>
 /// <param name="Skill">Skill that affects the opponents, as the number of the skin that has it; 0 for none.</param>
-/// <param name="IsSkillFrequent">Whether the skill is used more often.</param>
+/// <param name="IsSkillFrequent">Whether the skill is used more often than usual.</param>
 /// <param name="IsGoldenGaugeFull">Whether the gauge of a golden ship is full.</param>
 /// <param name="Costume">Costume worn over the skin; 0 for none.</param>
 public sealed record MatchProgress(

@@ -14,10 +14,11 @@ public sealed class AskToPlayMatchesResponse : BaseResponse
     [JsonPropertyName("ok")]
     public bool IsAllowed { get; set; }
 
-    /// <summary>Reason for a refusal, as text or as a text key. The key takes precedence.</summary>
+    /// <summary>Reason for a refusal. Ignored if there is a <see cref="RefusalTextKey"/>.</summary>
     [JsonPropertyName("msg")]
     public string RefusalText { get; set; } = "";
 
+    /// <summary>Reason for a refusal, as the key of a text in the game.</summary>
     [JsonPropertyName("msgCode")]
     public string RefusalTextKey { get; set; } = "";
 }

@@ -2,7 +2,8 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <param name="Team">Team; the same for all its members.</param>
+/// <summary>A player, as far as he matters for the ranking.</summary>
+/// <param name="Team">Number of the player's team. Without teams, every player is a team of one.</param>
 /// <param name="Exit">Why the player is out of the match; null while he can still win.</param>
 public sealed record MatchRacer(
     int Number,
@@ -11,11 +12,14 @@ public sealed record MatchRacer(
     MatchExit? Exit = null
 );
 
+/// <summary>Ranking and state of a match. Players are given by their numbers.</summary>
 /// <param name="Ranking">Best first.</param>
 /// <param name="BeatenPlayers">
 /// Players who cannot win any more: too many waves behind, or without ships while others are ahead.
 /// </param>
-/// <param name="OvertakenUntil">Second until which a leader without ships can be overtaken; 0 while he still flies.</param>
+/// <param name="OvertakenUntil">
+/// Second until which a leader without ships can be overtaken; 0 while he still flies.
+/// </param>
 public sealed record MatchVerdict(
     MatchEnd End,
     [property: JsonPropertyName("Order")] int[] Ranking,
@@ -30,12 +34,23 @@ public sealed record MatchVerdict(
 /// </summary>
 public static class MatchRules
 {
-    /// <summary>In seconds.</summary>
     public const double MaxSeconds = 300;
+
+    /// <summary>For this time, a leader who has lost all ships can still be overtaken.</summary>
     public const double SecondsToOvertake = 45;
 
     /// <summary>A team that is this many waves behind is out.</summary>
     public const int MaxWavesBehind = 6;
+
+    /// <summary>Before this time, nobody is out for being behind.</summary>
+    const double GraceSeconds = 30;
+    const double GraceSecondsForTeams = 15;
+
+    /// <summary>Who reaches this wave wins.</summary>
+    const int TargetWave = 31;
+
+    /// <summary>For teams, the waves of both players are added up.</summary>
+    const int TargetWaveForTeams = 51;
 
     /// <summary>
     /// Longest time by which a player's progress is extrapolated, in seconds. Games report it once a second; without
@@ -43,95 +58,117 @@ public static class MatchRules
     /// </summary>
     const double MaxExtrapolatedSeconds = 2;
 
-    static MatchRacer Extrapolate(double now, MatchRacer racer) =>
-        racer.Exit != null || racer.Progress.ShipsLeft <= 0
-            ? racer
-            : racer with
-            {
-                Progress = racer.Progress with
-                {
-                    SecondsInWave =
-                        racer.Progress.SecondsInWave
-                        + Math.Clamp(now - racer.Progress.SecondsFlown, 0, MaxExtrapolatedSeconds),
-                },
-            };
-
-    /// <summary>
-    /// Returns the wave that wins the match, and the seconds before a team can be out for being behind.
-    /// </summary>
-    static (int Target, double Start) TargetAndGraceSeconds(bool isTeam) => isTeam ? (51, 15) : (31, 30);
-
-    sealed class Side(IEnumerable<MatchRacer> racers)
-    {
-        public readonly MatchRacer[] Racers =
-        [
-            .. racers
-                .OrderByDescending(static r => r.Progress.Wave)
-                .ThenByDescending(static r => r.Progress.SecondsInWave)
-                .ThenBy(static r => r.Progress.SecondsFlown),
-        ];
-        public MatchProgress Best => Racers[0].Progress;
-        public int Wave => Racers.Sum(static r => r.Progress.Wave);
-
-        [JsonPropertyName("Flown")]
-        public double SecondsFlown => Racers.Max(static r => r.Progress.SecondsFlown);
-        public bool HasLeft =>
-            Array.TrueForAll(Racers, static r => r.Exit is MatchExit.Left or MatchExit.ConnectionLost);
-        public bool IsOut => Array.TrueForAll(Racers, static r => r.Exit != null);
-        public bool IsFlying => Array.Exists(Racers, static r => r.Exit == null && r.Progress.ShipsLeft > 0);
-    }
-
     /// <param name="now">Seconds since the start of the match.</param>
     public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
     {
-        Side[] order =
-        [
-            .. racers
-                .Select(racer => Extrapolate(now, racer))
-                .GroupBy(static r => r.Team)
-                .Select(static side => new Side(side))
-                .OrderBy(static s => s.HasLeft)
-                .ThenByDescending(static s => s.Wave)
-                .ThenByDescending(static s => s.Best.Wave)
-                .ThenByDescending(static s => s.Best.SecondsInWave)
-                .ThenBy(static s => s.Best.SecondsFlown),
-        ];
-        // Players who are out have been told so. They do not get back in when everybody ahead of them leaves.
-        Side first = Array.Find(order, static side => !side.IsOut) ?? order[0];
-        order = [first, .. order.Where(side => side != first)];
-        (int target, double start) = TargetAndGraceSeconds(isTeam: order.Length < racers.Count);
-        Side[] behind =
-        [
-            .. order.Where(side =>
-                side.IsFlying
-                && first.Wave - side.Wave >= MaxWavesBehind
-                && Math.Min(first.SecondsFlown, side.SecondsFlown) >= start
-            ),
-        ];
-        Side[] flying = [.. order.Where(static side => side.IsFlying).Except(behind)];
-        double until = first.IsFlying ? 0 : first.SecondsFlown + SecondsToOvertake;
-        MatchEnd end = order.Count(static side => !side.IsOut) switch
+        Side[] ranking = RankTeams(racers, now);
+        Side leader = ranking[0];
+        bool hasTeams = ranking.Length < racers.Count;
+        Side[] tooFarBehind = FindTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
+        Side[] contenders = [.. ranking.Where(static team => team.IsFlying).Except(tooFarBehind)];
+        double overtakenUntil = leader.IsFlying ? 0 : leader.SecondsFlown + SecondsToOvertake;
+
+        bool isOnlyLeaderFlying = contenders.Length == 1 && contenders[0] == leader;
+        bool isTooLateToOvertake = overtakenUntil > 0 && now >= overtakenUntil;
+        MatchEnd end = ranking.Count(static team => !team.IsOut) switch
         {
             0 => MatchEnd.CalledOff,
             1 => MatchEnd.OnlyOneTeamLeft,
-            _ when first.Wave >= target => MatchEnd.TargetWaveReached,
-            _ when flying.Length == 0 => MatchEnd.AllShipsLost,
-            _ when flying is [var last] && last == first => MatchEnd.LeaderUnbeatable,
-            _ when until > 0 && now >= until => MatchEnd.LeaderUnbeatable,
+            _ when leader.Wave >= (hasTeams ? TargetWaveForTeams : TargetWave) => MatchEnd.TargetWaveReached,
+            _ when contenders.Length == 0 => MatchEnd.AllShipsLost,
+            _ when isOnlyLeaderFlying || isTooLateToOvertake => MatchEnd.LeaderUnbeatable,
             _ when now >= MaxSeconds => MatchEnd.TimeUp,
             _ => MatchEnd.None,
         };
+
+        bool hasWinner = end is not (MatchEnd.None or MatchEnd.CalledOff);
+        Side[] beatenTeams = tooFarBehind;
         if (end == MatchEnd.None)
-            behind = [.. behind, .. order.Where(side => side != first && !side.IsOut && !side.IsFlying)];
+        {
+            // While the match goes on, teams without ships cannot catch up with the leader any more.
+            IEnumerable<Side> withoutShips = ranking.Where(team => team != leader && !team.IsOut && !team.IsFlying);
+            beatenTeams = [.. tooFarBehind, .. withoutShips];
+        }
         return new(
             end,
-            PlayerNumbers(order),
-            end is MatchEnd.None or MatchEnd.CalledOff ? [] : PlayerNumbers(first),
-            PlayerNumbers(behind),
-            until
+            Ranking: PlayerNumbers(ranking),
+            Winners: hasWinner ? PlayerNumbers(leader) : [],
+            BeatenPlayers: PlayerNumbers(beatenTeams),
+            OvertakenUntil: overtakenUntil
         );
     }
 
-    static int[] PlayerNumbers(params Side[] sides) =>
-        [.. sides.SelectMany(static side => side.Racers).Select(static racer => racer.Number)];
+    /// <summary>Returns the teams, best first.</summary>
+    static Side[] RankTeams(IReadOnlyList<MatchRacer> racers, double now)
+    {
+        Side[] ranking =
+        [
+            .. racers
+                .Select(racer => Extrapolate(racer, now))
+                .GroupBy(static racer => racer.Team)
+                .Select(static team => new Side(team))
+                .OrderBy(static team => team.HasLeft)
+                .ThenByDescending(static team => team.Wave)
+                .ThenByDescending(static team => team.Best.Wave)
+                .ThenByDescending(static team => team.Best.SecondsInWave)
+                .ThenBy(static team => team.Best.SecondsFlown),
+        ];
+        // Players who are out have been told so. They do not get back in when everybody ahead of them leaves.
+        Side leader = Array.Find(ranking, static team => !team.IsOut) ?? ranking[0];
+        return [leader, .. ranking.Where(team => team != leader)];
+    }
+
+    /// <summary>Adds the time since the player's last report to his progress.</summary>
+    static MatchRacer Extrapolate(MatchRacer racer, double now)
+    {
+        MatchProgress progress = racer.Progress;
+        if (racer.Exit != null || progress.ShipsLeft <= 0)
+            return racer;
+        double secondsSinceReport = Math.Clamp(now - progress.SecondsFlown, 0, MaxExtrapolatedSeconds);
+        return racer with
+        {
+            Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport },
+        };
+    }
+
+    static Side[] FindTooFarBehind(Side[] ranking, double graceSeconds)
+    {
+        Side leader = ranking[0];
+        return
+        [
+            .. ranking.Where(team =>
+                team.IsFlying
+                && leader.Wave - team.Wave >= MaxWavesBehind
+                && Math.Min(leader.SecondsFlown, team.SecondsFlown) >= graceSeconds
+            ),
+        ];
+    }
+
+    static int[] PlayerNumbers(params Side[] teams) =>
+        [.. teams.SelectMany(static team => team.Racers).Select(static racer => racer.Number)];
+
+    /// <summary>A team, or a single player in a match without teams.</summary>
+    sealed class Side(IEnumerable<MatchRacer> racers)
+    {
+        /// <summary>Best first.</summary>
+        public readonly MatchRacer[] Racers =
+        [
+            .. racers
+                .OrderByDescending(static racer => racer.Progress.Wave)
+                .ThenByDescending(static racer => racer.Progress.SecondsInWave)
+                .ThenBy(static racer => racer.Progress.SecondsFlown),
+        ];
+
+        public MatchProgress Best => Racers[0].Progress;
+
+        /// <summary>Sum of the waves of all players.</summary>
+        public int Wave => Racers.Sum(static racer => racer.Progress.Wave);
+
+        [JsonPropertyName("Flown")]
+        public double SecondsFlown => Racers.Max(static racer => racer.Progress.SecondsFlown);
+        public bool HasLeft =>
+            Array.TrueForAll(Racers, static racer => racer.Exit is MatchExit.Left or MatchExit.ConnectionLost);
+        public bool IsOut => Array.TrueForAll(Racers, static racer => racer.Exit != null);
+        public bool IsFlying => Array.Exists(Racers, static racer => racer.Exit == null && racer.Progress.ShipsLeft > 0);
+    }
 }

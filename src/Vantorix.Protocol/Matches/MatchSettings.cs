@@ -11,7 +11,6 @@ public sealed class RandomShipMatchTimes
     [JsonPropertyName("ontime")]
     public bool IsOpen { get; set; }
 
-    /// <summary>Milliseconds until these matches close, and until they open next.</summary>
     [JsonPropertyName("tillEndMs")]
     public long MillisecondsUntilClosing { get; set; }
 
@@ -19,9 +18,7 @@ public sealed class RandomShipMatchTimes
     public long MillisecondsUntilOpening { get; set; }
 }
 
-/// <summary>
-/// Match points and combat power needed to enter the champions' room, and the power from which it is shown.
-/// </summary>
+/// <summary>What a player needs to enter the champions' room.</summary>
 public sealed class ChampionRoomTerms
 {
     [JsonPropertyName("enable")]
@@ -33,6 +30,7 @@ public sealed class ChampionRoomTerms
     [JsonPropertyName("cp")]
     public int RequiredCombatPower { get; set; }
 
+    /// <summary>Weaker players do not see the room at all.</summary>
     [JsonPropertyName("vCp")]
     public int VisibleFromCombatPower { get; set; }
 }

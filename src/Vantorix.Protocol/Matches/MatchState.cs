@@ -35,9 +35,9 @@ public enum MatchEnd
 /// State of a match, kept by the server among the room's values, so that a reconnecting player receives all of it.
 /// </summary>
 /// <param name="Id">Unique for each match played in a room.</param>
-/// <param name="PhaseStart">Start of this phase, in room time like <paramref name="PhaseEnd"/>.</param>
-/// <param name="PhaseEnd">Latest end of this phase; 0 if it waits for players.</param>
-/// <param name="Teams">Teams as player numbers; set from the Loading phase on.</param>
+/// <param name="PhaseStart">Start of this phase, in room time.</param>
+/// <param name="PhaseEnd">Latest end of this phase, in room time; 0 if it waits for players.</param>
+/// <param name="Teams">Player numbers of each team; set from the Loading phase on.</param>
 /// <param name="Ranking">Final ranking, best first.</param>
 /// <param name="LeaderNumber">Number of the player whose game generates the level.</param>
 public sealed record MatchState(

@@ -8,7 +8,7 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class MatchTeams
 {
-    /// <summary>Key of the wanted team among a player's values, from 0.</summary>
+    /// <summary>Key of the team that a player has chosen, among his values. Teams count from 0.</summary>
     public const string Key = "side";
 
     /// <param name="seats">
@@ -19,29 +19,37 @@ public static class MatchTeams
         IReadOnlyCollection<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats
     )
     {
-        MatchFormat form = terms.Format;
-        if (terms.RoomCode == "" && form.PlayersPerTeam > 1 && seats.Count == form.PlayerCount)
+        MatchFormat format = terms.Format;
+        bool areStrangers = terms.RoomCode == "";
+        if (areStrangers && format.PlayersPerTeam > 1 && seats.Count == format.PlayerCount)
             return DivideEvenly(seats);
-        List<int>[] sides =
-        [
-            .. Enumerable.Range(0, form.PlayerCount / form.PlayersPerTeam).Select(static _ => new List<int>()),
-        ];
-        List<int> others = [];
+        int teamCount = format.PlayerCount / format.PlayersPerTeam;
+        List<int>[] teams = [.. Enumerable.Range(0, teamCount).Select(static _ => new List<int>())];
+        List<int> playersWithoutTeam = [];
         foreach ((int number, IReadOnlyDictionary<string, JsonElement> values) in seats)
         {
-            bool isWish = values.TryGetValue(Key, out JsonElement wish) && wish.ValueKind == JsonValueKind.Number;
-            List<int>? side = isWish && wish.TryGetInt32(out int wanted) ? sides.ElementAtOrDefault(wanted) : null;
-            (side?.Count < form.PlayersPerTeam ? side : others).Add(number);
+            List<int>? chosenTeam = teams.ElementAtOrDefault(ChosenTeamOf(values));
+            if (chosenTeam != null && chosenTeam.Count < format.PlayersPerTeam)
+                chosenTeam.Add(number);
+            else
+                playersWithoutTeam.Add(number);
         }
-        foreach (int number in others)
-            Array.Find(sides, side => side.Count < form.PlayersPerTeam)?.Add(number);
-        return [.. sides.Select(static side => side.ToArray())];
+        foreach (int number in playersWithoutTeam)
+            Array.Find(teams, team => team.Count < format.PlayersPerTeam)?.Add(number);
+        return [.. teams.Select(static team => team.ToArray())];
+    }
+
+    /// <summary>Returns -1 if the player has not chosen a team.</summary>
+    static int ChosenTeamOf(IReadOnlyDictionary<string, JsonElement> values)
+    {
+        bool hasChosen = values.TryGetValue(Key, out JsonElement choice) && choice.ValueKind == JsonValueKind.Number;
+        return hasChosen && choice.TryGetInt32(out int team) ? team : -1;
     }
 
     /// <summary>Puts the strongest player in a team with the weakest.</summary>
     static int[][] DivideEvenly(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
-        int[] byPower =
+        int[] strongestFirst =
         [
             .. seats
                 .OrderByDescending(static seat =>
@@ -53,8 +61,8 @@ public static class MatchTeams
         ];
         return
         [
-            [byPower[0], byPower[^1]],
-            byPower[1..^1],
+            [strongestFirst[0], strongestFirst[^1]],
+            strongestFirst[1..^1],
         ];
     }
 }

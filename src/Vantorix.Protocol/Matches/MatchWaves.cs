@@ -4,22 +4,25 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>The waves of a match. The leader's game generates them, and all players fly the same ones.</summary>
-/// <param name="MatchId">Id of the match.</param>
 public sealed record MatchWaves(
     [property: JsonPropertyName("match")] string MatchId,
     [property: JsonPropertyName("waves")] MatchWave[] Waves
 )
 {
-    /// <summary>Key of the level among the room's values.</summary>
+    /// <summary>Key of the waves among the room's values.</summary>
     public const string Key = "level";
 }
 
-/// <param name="CampaignLevel">Campaign level of the wave or boss. Stand-in bosses have numbers from 600.</param>
+/// <summary>
+/// A wave or boss of a match, taken from the campaign. Some bosses are replaced by stand-ins, which do not appear in
+/// the campaign.
+/// </summary>
+/// <param name="CampaignLevel">Campaign level of the wave or boss. Stand-ins have numbers from 600.</param>
 /// <param name="WaveOrDifficulty">Wave of that level, or difficulty of the boss.</param>
-/// <param name="IsBoss">Whether this is a boss.</param>
-/// <param name="BossHp">Health of the boss.</param>
-/// <param name="StandInPosition">Position of a stand-in boss among the bosses of the match, times four; 0 for all others.</param>
-/// <param name="StandInSpeedFactor">Speed factor of a stand-in boss; 0 for all others.</param>
+/// <param name="StandInPosition">
+/// Four times the number of the stand-in among the bosses of the match, counted from 1; 0 for all others.
+/// </param>
+/// <param name="StandInSpeedFactor">Speed factor of the stand-in; 0 for all others.</param>
 public sealed record MatchWave(
     [property: JsonPropertyName("L")] int CampaignLevel,
     [property: JsonPropertyName("W")] int WaveOrDifficulty,
@@ -30,20 +33,20 @@ public sealed record MatchWave(
 )
 {
     const int MaxWaveCount = 100;
+    const float MaxBossHp = 1_000_000;
+    const float MaxSpeedFactor = 100;
 
     /// <summary>Validates waves that another player's game has generated.</summary>
     public static bool AreValid([NotNullWhen(true)] MatchWave?[]? waves) =>
-        waves is { Length: > 0 and <= MaxWaveCount }
-        && Array.TrueForAll(
-            waves,
-            static wave =>
-                wave
-                    is {
-                        CampaignLevel: > 0,
-                        WaveOrDifficulty: > 0,
-                        BossHp: >= 0 and <= MaxWaveCount * MaxWaveCount * MaxWaveCount,
-                        StandInSpeedFactor: >= 0 and <= MaxWaveCount
-                    }
-                && (!wave.IsBoss || wave.BossHp > 0)
-        );
+        waves is { Length: > 0 and <= MaxWaveCount } && Array.TrueForAll(waves, IsValid);
+
+    static bool IsValid(MatchWave? wave) =>
+        wave
+            is {
+                CampaignLevel: > 0,
+                WaveOrDifficulty: > 0,
+                BossHp: >= 0 and <= MaxBossHp,
+                StandInSpeedFactor: >= 0 and <= MaxSpeedFactor
+            }
+        && (!wave.IsBoss || wave.BossHp > 0);
 }

@@ -1,15 +1,19 @@
+using System.Globalization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Codes by which friends find a private room. The last five digits are random, those before them stand for the stake.
-/// The code only displays the stake; the terms of the room decide.
+/// Codes by which friends find a private room. The last five digits are random. Those before them, the prefix, stand
+/// for the stake. The code only displays the stake; the terms of the room decide.
 /// </summary>
 public static class RoomCodes
 {
+    /// <summary>Number of possible values of the five random digits.</summary>
     const int RandomNumberCount = 100_000;
+
+    /// <summary>Prefix for matches without a stake in which all ships have full strength.</summary>
     const int FreeSuperPrefix = 6;
 
-    /// <summary>Stakes by the digits before the random ones.</summary>
     static readonly Dictionary<int, MatchStake> StakesByPrefix = new()
     {
         [1] = new(1000),
@@ -26,34 +30,31 @@ public static class RoomCodes
 
     public static string CreateCode(MatchTerms terms)
     {
-        int kind = StakesByPrefix
-            .FirstOrDefault(bet => terms.Stake > 0 && bet.Value == new MatchStake(terms.Stake, terms.Currency))
-            .Key;
-        if (
-            terms.Stake == 0
-            && terms.Kind is MatchKind.PvP1vs1Super or MatchKind.PvP1vs3Super or MatchKind.PvP2vs2Super
-        )
-            kind = FreeSuperPrefix;
-        return (kind * RandomNumberCount + Random.Shared.Next(1, RandomNumberCount)).ToString(
-            System.Globalization.CultureInfo.InvariantCulture
-        );
+        int code = PrefixFor(terms) * RandomNumberCount + Random.Shared.Next(1, RandomNumberCount);
+        return code.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Returns the stake that a code stands for; 0 for none.</summary>
-    public static MatchStake StakeOf(string code) =>
-        StakesByPrefix.GetValueOrDefault(
-            int.Parse(code, System.Globalization.CultureInfo.InvariantCulture) / RandomNumberCount
-        );
+    /// <summary>Returns 0, which adds no digits, if there is no prefix for these terms.</summary>
+    static int PrefixFor(MatchTerms terms)
+    {
+        if (terms.Stake == 0)
+            return terms.HasFullStrengthShips ? FreeSuperPrefix : 0;
+        MatchStake stake = new(terms.Stake, terms.Currency);
+        return StakesByPrefix.FirstOrDefault(entry => entry.Value == stake).Key;
+    }
+
+    /// <summary>Returns the stake that a code stands for; its amount is 0 for none.</summary>
+    public static MatchStake StakeOf(string code)
+    {
+        int prefix = int.Parse(code, CultureInfo.InvariantCulture) / RandomNumberCount;
+        return StakesByPrefix.GetValueOrDefault(prefix);
+    }
 
     /// <summary>Normalises a typed code: removes spaces and leading zeros. Null if it is not a valid code.</summary>
-    public static string? Normalise(string typed) =>
-        int.TryParse(
-            string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter))),
-            System.Globalization.NumberStyles.None,
-            System.Globalization.CultureInfo.InvariantCulture,
-            out int code
-        )
-        && code > 0
-            ? code.ToString(System.Globalization.CultureInfo.InvariantCulture)
-            : null;
+    public static string? Normalise(string typed)
+    {
+        string digits = string.Concat(typed.Where(static letter => !char.IsWhiteSpace(letter)));
+        bool isNumber = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int code);
+        return isNumber && code > 0 ? code.ToString(CultureInfo.InvariantCulture) : null;
+    }
 }

@@ -37,9 +37,11 @@ public static class RoomProtocol
 /// <param name="Version">Version of the game. Players with different versions are never matched.</param>
 /// <param name="Filters">
 /// A search looks for an open room with the first of these filters, then with the second, and so on. If there is none,
-/// it opens a room with the first. When a room is changed, its new filter for later searches.
+/// it opens a room with the first. A change of a room sends only one filter: by it, later searches find the room.
 /// </param>
-/// <param name="ChangedValues">Values to set; others keep theirs. On entering a room, the player's initial values.</param>
+/// <param name="ChangedValues">
+/// Values to set. All others stay as they are. On entering a room, these are the player's initial values.
+/// </param>
 /// <param name="Terms">If set when a room is opened, the server referees its matches.</param>
 [StoredAs("RoomWish")]
 public sealed record RoomRequest(

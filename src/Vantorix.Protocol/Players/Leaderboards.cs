@@ -15,7 +15,7 @@ public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.Quer
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
 
-    /// <summary>Whether to list players of all countries, or only those of that one.</summary>
+    /// <summary>Whether to list players of all countries instead of only those of <see cref="CountryCode"/>.</summary>
     [JsonPropertyName("global")]
     public bool IsForAllCountries { get; set; }
 

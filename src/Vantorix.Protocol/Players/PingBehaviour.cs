@@ -4,11 +4,10 @@ namespace Vantorix.Protocol;
 
 public sealed class PingRequest() : BaseRequest(GameRequestType.Ping)
 {
-    /// <summary>Sequence number of the ping.</summary>
     [JsonPropertyName("id")]
     public int SequenceNumber { get; set; }
 
-    /// <summary>Local time minus UTC in seconds.</summary>
+    /// <summary>Local time minus UTC.</summary>
     [JsonPropertyName("ud")]
     public int UtcOffsetSeconds { get; set; }
 }

@@ -2,13 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>
-/// A player as others see him: on leaderboards, on his player card, and as an opponent. In the long numbers each digit
-/// stands for one ship, card or drone; the leftmost is the first.
-/// </summary>
+/// <summary>A player as others see him: on leaderboards, on his player card, and as an opponent.</summary>
 public class PlayerProfile
 {
-    /// <summary>The name.</summary>
     [JsonPropertyName("n")]
     public string Name = "";
 
@@ -20,25 +16,24 @@ public class PlayerProfile
     [JsonPropertyName("b")]
     public int EndlessPoints;
 
-    /// <summary>The campaign level.</summary>
     [JsonPropertyName("c")]
     public int CampaignLevel;
 
-    /// <summary>Total number of stars.</summary>
+    /// <summary>Stars of all campaign levels together.</summary>
     [JsonPropertyName("d")]
     public int Stars;
 
-    /// <summary>The combat power.</summary>
     [JsonPropertyName("e")]
     public int CombatPower;
 
-    /// <summary>Power of the best ship, its highest possible power, and its place in the hangar from 0.</summary>
     [JsonPropertyName("f")]
     public int BestShipPower;
 
+    /// <summary>Highest power to which the best ship can be upgraded.</summary>
     [JsonPropertyName("g")]
     public int BestShipMaxPower;
 
+    /// <summary>Place of the best ship in the hangar, from 0.</summary>
     [JsonPropertyName("h")]
     public int BestShipIndex;
 
@@ -46,7 +41,6 @@ public class PlayerProfile
     [JsonPropertyName("winRate")]
     public float WinPercentage;
 
-    /// <summary>The id.</summary>
     [JsonPropertyName("k")]
     public string Id = "";
 
@@ -60,12 +54,17 @@ public class PlayerProfile
     [JsonPropertyName("pvpPoint")]
     public int MatchPoints;
 
+    /// <summary>
+    /// One digit for each of the ships 1 to 10, from left to right: 0 if not owned, otherwise its look.
+    /// </summary>
     [JsonPropertyName("listSpaceShip")]
     public long ShipLookDigits;
 
+    /// <summary>One digit for the level of each card, from left to right.</summary>
     [JsonPropertyName("listCard")]
     public long CardLevelDigits;
 
+    /// <summary>One digit for each drone, from left to right: 1 if owned.</summary>
     [JsonPropertyName("listMiniShip")]
     public int OwnedDroneDigits;
 
@@ -107,7 +106,6 @@ public class PlayerProfile
     [JsonPropertyName("listExpertItem")]
     public int[] ExpertItems = new int[24];
 
-    /// <summary>Player level.</summary>
     [JsonPropertyName("userLv")]
     public int PlayerLevel;
 
@@ -123,7 +121,7 @@ public class PlayerProfile
     [JsonPropertyName("lastSeasonTitle")]
     public int LastSeasonTitle;
 
-    /// <summary>Captain of the crew, his level, and the two co-pilots.</summary>
+    /// <summary>Number of the pilot who is captain of the crew; 0 for none.</summary>
     [JsonPropertyName("pu")]
     public int Captain;
 
@@ -136,15 +134,13 @@ public class PlayerProfile
     [JsonPropertyName("pu2")]
     public int SecondCoPilot;
 
-    /// <summary>Ships 11 to 14.</summary>
+    /// <summary>Looks of the ships 11 to 14, which have no place in <see cref="ShipLookDigits"/>.</summary>
     [JsonPropertyName("ns")]
     public int[] NewShipLooks = new int[4];
 
-    /// <summary>Costume of each ship.</summary>
     [JsonPropertyName("co")]
     public int[] ShipCostumes = new int[14];
 
-    /// <summary>Boss rush level.</summary>
     [JsonPropertyName("br")]
     public int BossRushLevel;
 

@@ -8,7 +8,7 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.UserRepo
     public const int ReasonCount = 4;
     public const int InsultReason = 2;
 
-    /// <summary>Most chat messages that a report includes.</summary>
+    /// <summary>Highest number of chat messages that a report includes.</summary>
     public const int MaxChatLines = 20;
 
     [JsonPropertyName("victimId")]
@@ -29,12 +29,12 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.UserRepo
     public ReportedChatLine[] ChatLines { get; set; } = [];
 }
 
-/// <summary>Sender, time in milliseconds since 1970, and text of a chat message.</summary>
 public sealed class ReportedChatLine
 {
     [JsonPropertyName("by")]
     public string SenderId { get; set; } = "";
 
+    /// <summary>In milliseconds since 1970.</summary>
     [JsonPropertyName("time")]
     public long Time { get; set; }
 

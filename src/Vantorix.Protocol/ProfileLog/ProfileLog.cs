@@ -5,25 +5,25 @@ namespace Vantorix.Protocol;
 /// <summary>One change to a player's possessions or progress.</summary>
 public sealed class ProfileChange
 {
-    /// <summary>Kind of change.</summary>
     [JsonPropertyName("m")]
     public string Kind { get; set; } = "";
 
-    /// <summary>Sequence number of the message, counted per installation from 1.</summary>
+    /// <summary>Each installation counts its changes from 1.</summary>
     [JsonPropertyName("i")]
     public int SequenceNumber { get; set; }
 
-    /// <summary>Time in milliseconds since 1970, and campaign level.</summary>
+    /// <summary>In milliseconds since 1970.</summary>
     [JsonPropertyName("t")]
     public long Time { get; set; }
 
     [JsonPropertyName("c")]
     public int CampaignLevel { get; set; }
 
-    /// <summary>Version of the game times 100, and number of the player's session.</summary>
+    /// <summary>Version times 100: 1.5 is 150.</summary>
     [JsonPropertyName("av")]
     public int GameVersion { get; set; }
 
+    /// <summary>Number of the player's session.</summary>
     [JsonPropertyName("s")]
     public int Session { get; set; }
 
@@ -37,7 +37,6 @@ public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateP
     [JsonPropertyName("messages")]
     public List<ProfileChange> Changes { get; set; } = [];
 
-    /// <summary>Id of the installation. Each one numbers its own messages.</summary>
     [JsonPropertyName("inst")]
     public string InstallationId { get; set; } = "";
 
@@ -48,14 +47,14 @@ public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateP
 
 public sealed class UpdateProfileResponse : BaseResponse
 {
-    /// <summary>Correction by the server's operator as JSON, and its number; empty if there is none.</summary>
+    /// <summary>Correction of the profile by the server's operator, as JSON; empty if there is none.</summary>
     [JsonPropertyName("profile")]
     public string CorrectionJson { get; set; } = "";
 
     [JsonPropertyName("correction")]
     public int CorrectionNumber { get; set; }
 
-    /// <summary>Number up to which the server has received all messages.</summary>
+    /// <summary>The server has received all changes up to this sequence number.</summary>
     [JsonPropertyName("last")]
     public int LastReceivedNumber { get; set; }
 }

@@ -1,5 +1,8 @@
 namespace Vantorix.Protocol;
 
+// Sources and uses of everything that a player can own. Their values are logged, and their names go to analytics. Some
+// are found by the name of the same TransactionSource, so the names must stay as they are, old spellings included.
+
 /// <summary>Where crystals came from.</summary>
 public enum CrystalSource
 {
@@ -29,6 +32,8 @@ public enum CrystalSource
     ClanReward = 23,
     PvPArena = 24,
     PvPClan = 25,
+
+    /// <summary>Clan aid.</summary>
     Cho = 26,
     ClanMarket = 27,
     Inbox = 28,
@@ -98,6 +103,8 @@ public enum CrystalUse
     ExchangeGold = 18,
     ExchangeItem = 19,
     PvPClan = 20,
+
+    /// <summary>Clan aid.</summary>
     Cho = 21,
     ClanMarket = 22,
     NotEnoughGold = 23,
@@ -171,7 +178,11 @@ public enum ChestSource
     DailyGift = 8,
     SpecialMode = 9,
     ClanReward = 10,
+
+    /// <summary>Clan aid that the player asked for.</summary>
     Xin = 11,
+
+    /// <summary>Clan aid that the player gave.</summary>
     Cho = 12,
     PVPReward = 13,
     Grateful = 14,

@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Source of a resource change, logged together with its binding token.</summary>
+/// <summary>
+/// Why a player's resources have changed. One transaction can change several of them. All are then logged with the same
+/// source, and with the same token, which binds them together.
+/// </summary>
 public enum TransactionSource
 {
     None = 0,

@@ -51,10 +51,11 @@ public sealed class LevelStatistics
     [JsonPropertyName("wins")]
     public int WinCount;
 
-    /// <summary>Number of first wins, and the total of tries that they took.</summary>
+    /// <summary>Number of players who have won the level for the first time.</summary>
     [JsonPropertyName("firstWins")]
     public int FirstWinCount;
 
+    /// <summary>Tries that all these first wins took together.</summary>
     [JsonPropertyName("triesOfFirstWins")]
     public int TriesUntilFirstWins;
 

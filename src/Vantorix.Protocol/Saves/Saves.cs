@@ -16,7 +16,6 @@ public sealed class PlayerSave
     [JsonPropertyName("version")]
     public int Version { get; set; }
 
-    /// <summary>Campaign level and combat power.</summary>
     [JsonPropertyName("lv")]
     public int CampaignLevel { get; set; }
 
@@ -31,20 +30,28 @@ public sealed class PlayerSave
     public string InstallationId { get; set; } = "";
 
     /// <summary>
-    /// Counts the saves sent by this installation, because they may arrive out of order. Each time the player gives up
-    /// his progress for another save, counting continues one row further down.
+    /// Counts the saves sent by this installation, because they may arrive out of order. When the player gives up his
+    /// progress for another save, a new row of numbers begins, below all earlier ones. So the server can tell that the
+    /// next saves do not continue the previous ones.
     /// </summary>
     [JsonPropertyName("step")]
     public int SaveNumber { get; set; }
 
-    /// <summary>A row has about a million steps.</summary>
+    /// <summary>
+    /// The lower bits of a <see cref="SaveNumber"/> count the saves of a row, about a million. The higher bits are the
+    /// number of the row.
+    /// </summary>
     public const int BitsPerRow = 20;
 
-    /// <summary>Digest of everything won and bought. Two equal ones mean that nothing happened in between.</summary>
+    /// <summary>
+    /// Digest of everything won and bought. If two saves have the same one, nothing has happened in between.
+    /// </summary>
     [JsonPropertyName("have")]
     public string PossessionsDigest { get; set; } = "";
 
-    /// <summary>Digest of the progress that this device had under another account, where it is stored safely.</summary>
+    /// <summary>
+    /// Digest of the progress that this device had under another account. It is stored safely in that account.
+    /// </summary>
     [JsonPropertyName("safe")]
     public string SafeProgressDigest { get; set; } = "";
 }
@@ -63,10 +70,11 @@ public class SaveGameVersionedRequest(GameRequestType type) : BaseRequest(type)
     [JsonPropertyName("deviceType")]
     public DeviceType DeviceType { get; set; }
 
-    /// <summary>Number of saves, and seconds since the start of the game.</summary>
+    /// <summary>Number of saves since the start of the game.</summary>
     [JsonPropertyName("cs")]
     public int SaveCount { get; set; }
 
+    /// <summary>Time since the start of the game.</summary>
     [JsonPropertyName("ts")]
     public int SecondsSinceStart { get; set; }
 }
@@ -83,12 +91,11 @@ public sealed class SaveGameVersionedResponse : BaseResponse
     [JsonPropertyName("version")]
     public int StoredVersion { get; set; }
 
-    /// <summary>
-    /// False if the server has a save that the sender does not know. The response then contains that save.
-    /// </summary>
+    /// <summary>False if the server has a save that the sender does not know.</summary>
     [JsonPropertyName("accepted")]
     public bool IsAccepted { get; set; }
 
+    /// <summary>After a refusal, the save that the server has.</summary>
     [JsonPropertyName("data")]
     public string? ServerSaveJson { get; set; }
 

@@ -66,6 +66,6 @@ public sealed class FeatureSwitches
         | ClosedIfOff(TypedChat, ClosableFeatures.typedChat)
         | ClosedIfOff(Mail, ClosableFeatures.mail);
 
-    static ClosableFeatures ClosedIfOff(int isOn, ClosableFeatures closed) =>
-        isOn == 0 ? closed : ClosableFeatures.none;
+    static ClosableFeatures ClosedIfOff(int featureSwitch, ClosableFeatures features) =>
+        featureSwitch == 0 ? features : ClosableFeatures.none;
 }

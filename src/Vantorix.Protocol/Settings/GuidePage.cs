@@ -32,5 +32,5 @@ public sealed class GuidePages : List<GuidePage>
 {
     /// <summary>Returns the page for a place; empty if there is none.</summary>
     public string UrlFor(GuidePlace place, int level = 0) =>
-        Find(one => one.Place == place && one.CampaignLevel == level)?.Url ?? "";
+        Find(page => page.Place == place && page.CampaignLevel == level)?.Url ?? "";
 }

@@ -22,10 +22,11 @@ public sealed class NewsCard
     [WebPage]
     public string Url { get; set; } = "";
 
-    /// <summary>First and last day, by the server's clock.</summary>
+    /// <summary>The first day on which the card is shown, by the server's clock.</summary>
     [JsonPropertyName("From")]
     public DateOnly? FirstDay { get; set; }
 
+    /// <summary>The last day on which the card is shown, by the server's clock.</summary>
     [JsonPropertyName("Until")]
     public DateOnly? LastDay { get; set; }
 
@@ -36,11 +37,12 @@ public sealed class NewsCard
     [Range(0, 100)]
     public int ChancePercent { get; set; } = 100;
 
-    /// <summary>How often a player sees the card after battles, per day and in total; 0 for no limit.</summary>
+    /// <summary>How often a player sees the card after battles on one day; 0 for no limit.</summary>
     [JsonPropertyName("ADay")]
     [Range(0, 1000)]
     public int MaxShownPerDay { get; set; }
 
+    /// <summary>How often a player sees the card after battles in total; 0 for no limit.</summary>
     [JsonPropertyName("InAll")]
     [Range(0, 1000)]
     public int MaxShownInTotal { get; set; }
@@ -51,12 +53,17 @@ public sealed class NewsCard
 
     public NewsCard WithPicture(string picture)
     {
-        NewsCard other = (NewsCard)MemberwiseClone();
-        other.Picture = picture;
-        return other;
+        NewsCard copy = (NewsCard)MemberwiseClone();
+        copy.Picture = picture;
+        return copy;
     }
 
-    public bool IsShownOn(DateOnly day) => day >= (FirstDay ?? day) && day <= (LastDay ?? day);
+    public bool IsShownOn(DateOnly day)
+    {
+        bool hasBegun = FirstDay == null || day >= FirstDay;
+        bool hasEnded = LastDay != null && day > LastDay;
+        return hasBegun && !hasEnded;
+    }
 }
 
 /// <summary>News cards in the order in which they take turns.</summary>

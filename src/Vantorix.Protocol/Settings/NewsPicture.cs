@@ -9,6 +9,7 @@ public static class NewsPicture
     public const int MaxSidePixels = 2000;
     public const int MaxBytes = 1 << 20;
 
+    /// <summary>A PNG file begins with these bytes. Width and height follow, four bytes each.</summary>
     static ReadOnlySpan<byte> FileHeader =>
         [
             0x89,
@@ -30,14 +31,20 @@ public static class NewsPicture
         ];
 
     /// <summary>
-    /// Checks the size in the file header before anything decodes the picture, because a tiny file can unpack to one
-    /// that fills the memory.
+    /// Checks the size before anything decodes the picture, because a tiny file can unpack to one that fills the
+    /// memory.
     /// </summary>
-    public static bool IsValid(ReadOnlySpan<byte> png) =>
-        png.Length is > 24 and <= MaxBytes
-        && png.StartsWith(FileHeader)
-        && IsValidSide(png[16..])
-        && IsValidSide(png[20..]);
+    public static bool IsValid(ReadOnlySpan<byte> png)
+    {
+        int widthStart = FileHeader.Length;
+        int heightStart = widthStart + sizeof(int);
+        int sizeEnd = heightStart + sizeof(int);
+        return png.Length > sizeEnd
+            && png.Length <= MaxBytes
+            && png.StartsWith(FileHeader)
+            && IsValidSide(png[widthStart..])
+            && IsValidSide(png[heightStart..]);
+    }
 
     static bool IsValidSide(ReadOnlySpan<byte> number) =>
         BinaryPrimitives.ReadInt32BigEndian(number) is > 0 and <= MaxSidePixels;

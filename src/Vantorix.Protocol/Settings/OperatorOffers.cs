@@ -49,10 +49,20 @@ public abstract class TimedOffer
 public enum SaleGoods
 {
     Crystals = 1,
+
+    /// <summary>Mythical chests.</summary>
     Chests = 2,
+
+    /// <summary>Drone tickets.</summary>
     Tickets = 3,
+
+    /// <summary>Evolve stones.</summary>
     Stones = 5,
+
+    /// <summary>Event coins.</summary>
     Coins = 6,
+
+    /// <summary>Ship pieces.</summary>
     Pieces = 15,
 }
 
@@ -63,7 +73,7 @@ public sealed class BigSale : TimedOffer
     public SaleGoods? Goods { get; set; }
 }
 
-/// <summary>Skin of the week: the ship, the number of its skin, and the price in crystals.</summary>
+/// <summary>The skin of the week.</summary>
 public sealed class SkinOffer : TimedOffer
 {
     [Range(2, 14)]
@@ -77,7 +87,7 @@ public sealed class SkinOffer : TimedOffer
     public int CrystalPrice { get; set; } = 50;
 }
 
-/// <summary>A ship for rent, with the price in crystals for an hour and for a day.</summary>
+/// <summary>A ship for rent, by the hour or by the day.</summary>
 public sealed class ShipRental : TimedOffer
 {
     [Range(4, 10)]

@@ -18,11 +18,12 @@ public sealed partial class ProfileLogSettings
     [Range(0f, 100f)]
     public float MaxDodgedBulletSize = 1;
 
-    // Ship 14: damage of main, side and missile shots, evolve, critical hits, bombs, and charging.
+    // Ship 14. All damage settings are factors.
     [JsonPropertyName("s14main")]
     [Range(0f, 100f)]
     public float Ship14MainDamage = 1.5f;
 
+    /// <summary>Applies to the main gun in addition, if it hits a boss.</summary>
     [JsonPropertyName("s14mainB")]
     [Range(0f, 100f)]
     public float Ship14BossDamage = 5;
@@ -35,6 +36,7 @@ public sealed partial class ProfileLogSettings
     [Range(0f, 100f)]
     public float Ship14MissileDamage = 0.15f;
 
+    /// <summary>Applies to all guns in addition, while the ship is evolved.</summary>
     [JsonPropertyName("s14evo")]
     [Range(0f, 100f)]
     public float Ship14EvolveDamage = 1.3f;
@@ -47,6 +49,7 @@ public sealed partial class ProfileLogSettings
     [Range(0f, 100f)]
     public float Ship14BombDamage = 7.5f;
 
+    /// <summary>Applies to the bomb in addition, if it hits a boss.</summary>
     [JsonPropertyName("s14bombBM2")]
     [Range(0f, 100f)]
     public float Ship14BombBossDamage = 1.5f;
@@ -59,14 +62,17 @@ public sealed partial class ProfileLogSettings
     [Range(0f, 1f)]
     public float Ship14CriticalChance = 0.1f;
 
+    /// <summary>Share of a boss's health that a bomb takes in addition.</summary>
     [JsonPropertyName("s14bombBP")]
     [Range(0f, 1f)]
     public float Ship14BombBossShare;
 
+    /// <summary>Charge gained at regular intervals; 1 is fully charged.</summary>
     [JsonPropertyName("s14ch10th")]
     [Range(0f, 1f)]
     public float Ship14PassiveCharge = 0.002f;
 
+    /// <summary>Charge gained from each absorbed bullet; 1 is fully charged.</summary>
     [JsonPropertyName("s14chSlas")]
     [Range(0f, 1f)]
     public float Ship14ChargePerBullet = 0.06f;

@@ -10,34 +10,31 @@ namespace Vantorix.Protocol;
 [StoredAs("ProfileCacheConfig")]
 public sealed partial class ProfileLogSettings
 {
-    /// <summary>Whether changes are logged, and whether the log is uploaded.</summary>
     [JsonPropertyName("enabled")]
     public bool IsLogEnabled = true;
 
     [JsonPropertyName("upload")]
     public bool IsUploadEnabled = true;
 
-    /// <summary>Most changes that are kept until they are uploaded.</summary>
+    /// <summary>Highest number of changes that are kept until they are uploaded.</summary>
     [JsonPropertyName("limit")]
     [Range(1, 20_000)]
     public int MaxWaitingChanges = 1000;
 
-    /// <summary>Most changes per upload.</summary>
     [JsonPropertyName("perReq")]
     [Range(1, 200)]
     public int MaxChangesPerUpload = 100;
 
-    /// <summary>
-    /// Seconds until an upload times out, until the next attempt, and until the next part of a backlog is sent.
-    /// </summary>
     [JsonPropertyName("timeout")]
     [Range(1, 600)]
     public int UploadTimeoutSeconds = 10;
 
+    /// <summary>Time from a failed upload to the next attempt.</summary>
     [JsonPropertyName("recon")]
     [Range(1, 600)]
     public int RetrySeconds = 30;
 
+    /// <summary>Time between two uploads while there are more changes than one upload can take.</summary>
     [JsonPropertyName("fastRetry")]
     [Range(1, 600)]
     public int BacklogPauseSeconds = 5;
@@ -54,20 +51,21 @@ public sealed partial class ProfileLogSettings
     [JsonPropertyName("warnUnsConn")]
     public bool ShouldWarnOfTimeouts;
 
-    /// <summary>Whether saves sent to the server, and saves taken over from it, are logged as changes.</summary>
+    /// <summary>Whether a save sent to the server is logged as a change.</summary>
     [JsonPropertyName("logSSave")]
     public bool ShouldLogSentSaves = true;
 
+    /// <summary>Whether a save taken over from the server is logged as a change.</summary>
     [JsonPropertyName("logGSave")]
     public bool ShouldLogReceivedSaves = true;
 
     /// <summary>
-    /// Whether the game shows the number of waiting changes, so that the player can check that they arrive, and from
-    /// how many on.
+    /// Whether the game shows the number of waiting changes, so that the player can check that they arrive.
     /// </summary>
     [JsonPropertyName("rpCache")]
     public bool ShouldShowWaitingChanges = true;
 
+    /// <summary>With fewer waiting changes, their number is not shown.</summary>
     [JsonPropertyName("lsMsgTh")]
     [Range(1, 20_000)]
     public int ShownWaitingChangesFrom = 1000;
@@ -148,29 +146,33 @@ public sealed partial class ProfileLogSettings
             _ => true,
         };
 
-    /// <summary>
-    /// Whether the cards of other players are closed everywhere, and whether their match history is hidden.
-    /// </summary>
+    // Restrictions on the cards of other players, and on messages.
+
+    /// <summary>Whether no card can be opened.</summary>
     [JsonPropertyName("hAllPL")]
     public bool IsEveryPlayerCardClosed;
 
+    /// <summary>Whether the cards lack the match history.</summary>
     [JsonPropertyName("hPvpHB")]
     public bool IsMatchHistoryHidden;
 
-    /// <summary>Whether player cards are closed after matches, in other clans, and in the player's own clan.</summary>
+    /// <summary>Whether the cards of opponents are closed.</summary>
     [JsonPropertyName("hPvpPL")]
     public bool IsMatchPlayerCardClosed;
 
+    /// <summary>Whether the cards of members of other clans are closed.</summary>
     [JsonPropertyName("hClanEPL")]
     public bool IsOtherClanCardClosed;
 
+    /// <summary>Whether the cards of members of the player's own clan are closed.</summary>
     [JsonPropertyName("hClanIPL")]
     public bool IsOwnClanCardClosed;
 
-    /// <summary>Whether all chat, typed chat messages, and mail are closed.</summary>
+    /// <summary>Whether all chat is closed, including emoticons.</summary>
     [JsonPropertyName("hAChat")]
     public bool IsChatClosed;
 
+    /// <summary>Whether typed messages are closed. Emoticons stay allowed.</summary>
     [JsonPropertyName("hTChat")]
     public bool IsTypedChatClosed;
 

@@ -5,9 +5,10 @@ namespace Vantorix.Protocol;
 
 /// <summary>Default value of a setting, and the values that are allowed.</summary>
 /// <param name="DefaultValue">
-/// Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.
+/// Its type is also that of the setting: whole number, decimal number, bool, text or table.
 /// </param>
-/// <param name="TextPattern">Pattern that a text must match. <paramref name="TextDescription"/> describes it in words.</param>
+/// <param name="TextPattern">Pattern that a text must match.</param>
+/// <param name="TextDescription">Describes the pattern in words, for the operator.</param>
 public sealed partial record SettingRule(
     [property: JsonPropertyName("Plain")] object DefaultValue,
     [property: JsonPropertyName("Least")] float MinValue = 0,
@@ -80,14 +81,18 @@ public sealed partial record SettingRule(
     };
 
     /// <summary>Returns what is wrong with a value; null if it is valid.</summary>
-    public string? FindMistake(object value) =>
-        value switch
+    public string? FindMistake(object value)
+    {
+        if (value is string text && TextPattern?.IsMatch(text) == false)
+            return $"must be {TextDescription}.";
+        if (value is int or float)
         {
-            int or float when Convert.ToSingle(value) is var number && (number < MinValue || number > MaxValue) =>
-                $"must be between {MinValue} and {MaxValue}.",
-            string text when TextPattern?.IsMatch(text) == false => $"must be {TextDescription}.",
-            _ => null,
-        };
+            float number = Convert.ToSingle(value);
+            if (number < MinValue || number > MaxValue)
+                return $"must be between {MinValue} and {MaxValue}.";
+        }
+        return null;
+    }
 
     [GeneratedRegex(@"^\s*[0-9]+(\.[0-9]+)?(\s*,\s*[0-9]+(\.[0-9]+)?)*\s*\z")]
     private static partial Regex NumberListPattern();

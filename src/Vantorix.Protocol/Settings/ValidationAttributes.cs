@@ -76,9 +76,13 @@ public sealed class WebPageAttribute : ValidationAttribute
 {
     public WebPageAttribute() => ErrorMessage = "{0} must begin with https:// or http://.";
 
-    public override bool IsValid(object? value) =>
-        value is ""
-        || value is string text
-            && Uri.TryCreate(text, UriKind.Absolute, out Uri? page)
+    public override bool IsValid(object? value)
+    {
+        if (value is not string text)
+            return false;
+        if (text == "")
+            return true;
+        return Uri.TryCreate(text, UriKind.Absolute, out Uri? page)
             && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
+    }
 }

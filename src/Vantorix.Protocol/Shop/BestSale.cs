@@ -13,9 +13,7 @@ public sealed class SaleAnnouncement
     [JsonPropertyName("outOfDate")]
     public string? StartTimeText { get; set; }
 
-    /// <summary>
-    /// What is on sale: 1 crystals, 2 mythical chests, 3 drone tickets, 5 evolve stones, 6 event coins, 15 ship pieces.
-    /// </summary>
+    /// <summary>One of the <see cref="SaleGoods"/>.</summary>
     [JsonPropertyName("type")]
     public int Goods { get; set; }
 

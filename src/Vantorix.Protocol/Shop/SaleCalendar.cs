@@ -11,15 +11,17 @@ public static class SaleCalendar
     const int SaleDays = 3;
     const int DaysBetweenSales = 14;
     const int SalesPerMonthlyPack = 4;
-    const int EventCoins = 6;
 
     static readonly DateTime FirstFriday = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);
-    static readonly int[] GoodsInTurn = [1, 3, 5, 1, 2, 15];
-
-    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetweenSales);
-
-    /// <summary>Returns the start of the latest sale.</summary>
-    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetweenSales);
+    static readonly SaleGoods[] GoodsInTurn =
+    [
+        SaleGoods.Crystals,
+        SaleGoods.Tickets,
+        SaleGoods.Stones,
+        SaleGoods.Crystals,
+        SaleGoods.Chests,
+        SaleGoods.Pieces,
+    ];
 
     /// <summary>
     /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it
@@ -29,16 +31,27 @@ public static class SaleCalendar
     {
         int number = NumberAt(utc);
         DateTime start = LastStart(utc);
-        return utc >= start.AddDays(2 * SaleDays)
-            ? null
-            : new()
-            {
-                StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
-                DayCount = SaleDays,
-                Goods = isEvent
-                    ? EventCoins
-                    : GoodsInTurn[(number % GoodsInTurn.Length + GoodsInTurn.Length) % GoodsInTurn.Length],
-                PackMonth = number % SalesPerMonthlyPack == SalesPerMonthlyPack - 1 ? start.Month : 0,
-            };
+        if (utc >= start.AddDays(2 * SaleDays))
+            return null;
+        bool hasMonthlyPack = number % SalesPerMonthlyPack == SalesPerMonthlyPack - 1;
+        return new()
+        {
+            StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
+            DayCount = SaleDays,
+            Goods = (int)(isEvent ? SaleGoods.Coins : GoodsOf(number)),
+            PackMonth = hasMonthlyPack ? start.Month : 0,
+        };
+    }
+
+    /// <summary>Returns the start of the latest sale.</summary>
+    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetweenSales);
+
+    /// <summary>Returns the number of the latest sale. The first one has 0, and earlier ones are negative.</summary>
+    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetweenSales);
+
+    static SaleGoods GoodsOf(int number)
+    {
+        int turn = number % GoodsInTurn.Length;
+        return GoodsInTurn[turn >= 0 ? turn : turn + GoodsInTurn.Length];
     }
 }

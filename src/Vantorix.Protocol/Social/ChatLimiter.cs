@@ -5,25 +5,30 @@ namespace Vantorix.Protocol;
 /// </summary>
 public sealed class ChatLimiter
 {
-    static readonly (int Lines, double Seconds)[] Limits = [(1, 5), (6, 60), (21, 600)];
+    /// <summary>Within so many seconds, only so many messages are allowed. The longest period comes last.</summary>
+    static readonly (int MaxMessages, double Seconds)[] Limits = [(1, 5), (6, 60), (21, 600)];
 
+    /// <summary>Times of the latest messages, as many as the longest period allows.</summary>
     readonly List<double> messageTimes = [];
 
     /// <summary>Returns the whole seconds until the next message is allowed; 0 for now.</summary>
-    public int SecondsToWait(double now) =>
-        Math.Max(
-            0,
-            Limits.Max(limit =>
-                messageTimes.Count < limit.Lines
-                    ? 0
-                    : (int)Math.Ceiling(messageTimes[^limit.Lines] + limit.Seconds - now)
-            )
-        );
+    public int SecondsToWait(double now)
+    {
+        int longestWait = 0;
+        foreach ((int maxMessages, double seconds) in Limits)
+        {
+            if (messageTimes.Count < maxMessages)
+                continue;
+            double nextAllowed = messageTimes[^maxMessages] + seconds;
+            longestWait = Math.Max(longestWait, (int)Math.Ceiling(nextAllowed - now));
+        }
+        return longestWait;
+    }
 
     public void RecordMessage(double now)
     {
         messageTimes.Add(now);
-        if (messageTimes.Count > Limits[^1].Lines)
+        if (messageTimes.Count > Limits[^1].MaxMessages)
             messageTimes.RemoveAt(0);
     }
 

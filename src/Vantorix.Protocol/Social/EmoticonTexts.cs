@@ -27,5 +27,5 @@ public static class EmoticonTexts
     ];
 
     /// <summary>Whether a message is just one of these emoticons.</summary>
-    public static bool IsEmoticon(string? said) => All.Contains(said?.Trim());
+    public static bool IsEmoticon(string? message) => All.Contains(message?.Trim());
 }

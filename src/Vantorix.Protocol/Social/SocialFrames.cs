@@ -71,10 +71,8 @@ public static class SocialProtocol
     public const string BusyAnswer = "busy";
 }
 
-/// <summary>
-/// A player as his friends see him: id, name, avatar, whether he is online and in a battle, whether he follows back,
-/// and whether they have recently met in a match.
-/// </summary>
+/// <summary>A player as his friends see him.</summary>
+/// <param name="HasMetRecently">Whether the two have recently met in a match.</param>
 public sealed record FriendInfo(
     [property: JsonPropertyName("k")] string Id,
     [property: JsonPropertyName("n")] string Name,
@@ -86,6 +84,13 @@ public sealed record FriendInfo(
 );
 
 /// <summary>A message from the game. Fields that its code does not need are left out.</summary>
+/// <param name="AvatarOrInBattle">
+/// At login the player's avatar. With <see cref="SocialProtocol.SetInBattle"/>, 1 if he is in a battle.
+/// </param>
+/// <param name="Detail">
+/// For an invitation the version of the game, for a refusal <see cref="SocialProtocol.BusyAnswer"/>, for a chat message
+/// that was received or read its time.
+/// </param>
 public sealed record SocialRequest(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("n")] string? PlayerName = null,
@@ -100,7 +105,7 @@ public sealed record SocialRequest(
     [property: JsonPropertyName("by")] MatchCaller? MatchCaller = null
 );
 
-/// <summary>0 is success.</summary>
+/// <param name="Status">0 is success.</param>
 public sealed record SocialResult(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("s")] int Status
@@ -111,7 +116,7 @@ public sealed record PlayersFoundMessage(
     [property: JsonPropertyName("us")] List<FriendInfo> Players
 );
 
-/// <summary>An invitation to a match, or its acceptance: the room, and the sender's id, name and avatar.</summary>
+/// <summary>An invitation to a match, or its acceptance.</summary>
 public sealed record MatchInvitationMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("r")] string RoomName,
@@ -134,23 +139,28 @@ public sealed record MatchCaller(
 public enum InvitationEnd
 {
     Declined,
+
+    /// <summary>It was not answered in time.</summary>
     Late,
+
+    /// <summary>The invited player was busy.</summary>
     Busy,
+
+    /// <summary>One of the players has disconnected.</summary>
     Gone,
     Withdrawn,
 }
 
-/// <param name="OtherPlayerId">The other player.</param>
 public sealed record InvitationOverMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("oK")] string OtherPlayerId,
     [property: JsonPropertyName("why")] InvitationEnd Reason
 );
 
-/// <summary>
-/// All players whom the recipient follows, his followers who are online, the number of mutual friends, the ids of all
-/// whom he follows, and followers who wait for him to follow back.
-/// </summary>
+/// <summary>The friends of the recipient, and his followers.</summary>
+/// <param name="FollowedPlayers">Players whom he follows and who are known to the server.</param>
+/// <param name="FollowedIds">Ids of all players whom he follows.</param>
+/// <param name="FollowRequests">Followers who wait for him to follow back.</param>
 public sealed record FollowListsMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("us")] List<FriendInfo> FollowedPlayers,
@@ -161,10 +171,11 @@ public sealed record FollowListsMessage(
 );
 
 /// <summary>
-/// A chat message, with its time in milliseconds since 1970. If it was not delivered, it comes back with the
-/// recipient's id, or an empty one for a channel. If the player wrote it on another device, it comes with the
-/// recipient's name.
+/// A chat message. Players also get their own messages: back if they were not delivered, and from their other devices.
+/// In both cases it names the recipient instead of the sender.
 /// </summary>
+/// <param name="SenderId">Empty for a message to a channel that was not delivered.</param>
+/// <param name="Time">In milliseconds since 1970.</param>
 /// <param name="IsTextKey">
 /// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the
 /// server, never by a player.
@@ -182,8 +193,8 @@ public sealed record ChatMessage(
 )
 {
     /// <summary>
-    /// Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="IsTextKey"/>
-    /// existed.
+    /// Whether the text is a key. Simulated players only send such texts, but many devices still store messages of
+    /// theirs from before <see cref="IsTextKey"/> existed.
     /// </summary>
     [JsonIgnore]
     public bool HasTextKey =>
@@ -196,10 +207,8 @@ public sealed record ChatHistoryMessage(
     [property: JsonPropertyName("ms")] List<ChatMessage> Messages
 );
 
-/// <summary>
-/// Others have admitted the player to a clan, or removed him from it. Name and emblem of the clan; the name is empty
-/// after a removal.
-/// </summary>
+/// <summary>Others have admitted the player to a clan, or removed him from it.</summary>
+/// <param name="ClanName">Empty after a removal.</param>
 public sealed record ClanChangedMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("n")] string ClanName,

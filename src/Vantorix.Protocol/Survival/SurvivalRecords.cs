@@ -38,7 +38,6 @@ public sealed class SurvivalRacer
     [JsonPropertyName("ava")]
     public int Avatar { get; set; }
 
-    /// <summary>Country code.</summary>
     [JsonPropertyName("cc")]
     public string CountryCode { get; set; } = "";
 
@@ -51,14 +50,13 @@ public sealed class SurvivalRacer
     [JsonPropertyName("dRes")]
     public DefeatReason DefeatReason { get; set; }
 
-    /// <summary>Id and name of the player whose trap defeated this one, if any.</summary>
+    /// <summary>The player whose trap defeated this one; empty for nobody.</summary>
     [JsonPropertyName("kId")]
     public string TrapSenderId { get; set; } = "";
 
     [JsonPropertyName("kN")]
     public string TrapSenderName { get; set; } = "";
 
-    /// <summary>Number of the squad, and whether the player leads it.</summary>
     [JsonPropertyName("tId")]
     public int SquadId { get; set; }
 
@@ -96,7 +94,9 @@ public sealed class SurvivalRaceState
     [JsonPropertyName("alive")]
     public int FlyingCount { get; set; }
 
-    /// <summary>Wave that all players must have reached by <see cref="RequiredWaveTime"/>; 1 is the start.</summary>
+    /// <summary>
+    /// Wave that all players must have reached by <see cref="RequiredWaveTime"/>. Up to 1, nothing is required yet.
+    /// </summary>
     [JsonPropertyName("restrictWave")]
     public int RequiredWave { get; set; }
 

@@ -10,14 +10,14 @@ public sealed class ReadSurvivalTimesResponse : BaseResponse
     [JsonPropertyName("kind")]
     public SurvivalRaceType OpenKind { get; set; }
 
-    /// <summary>Milliseconds until another kind opens.</summary>
+    /// <summary>Time until another kind opens.</summary>
     [JsonPropertyName("tillEndMs")]
     public long MillisecondsUntilNextKind { get; set; }
 
-    /// <summary>Whether the master league is running, and milliseconds until that changes.</summary>
     [JsonPropertyName("onTimeMaster")]
     public bool IsMasterLeagueRunning { get; set; }
 
+    /// <summary>Time until the master league begins or ends.</summary>
     [JsonPropertyName("tillChangeMasterMs")]
     public long MillisecondsUntilMasterChange { get; set; }
 }
@@ -76,10 +76,11 @@ public sealed class JoinSurvivalRaceResponse : ClanBaseResponse
     [JsonPropertyName("maxUser")]
     public int MaxRacerCount { get; set; }
 
-    /// <summary>Expected start of the race, and its current time.</summary>
+    /// <summary>When the race will probably start, by its own clock.</summary>
     [JsonPropertyName("estBeginTime")]
     public long ExpectedStartTime { get; set; }
 
+    /// <summary>Present time of the race's clock.</summary>
     [JsonPropertyName("time")]
     public long RaceTime { get; set; }
 
@@ -120,13 +121,15 @@ public sealed class ReportSurvivalProgressResponse : ClanBaseResponse
     [JsonPropertyName("outcome")]
     public MatchOutcome Outcome { get; set; }
 
-    /// <summary>A trap that another player has sent, and his place; null most of the time.</summary>
+    /// <summary>A trap that another player has just sent; null most of the time.</summary>
     [JsonPropertyName("trap")]
     public SurvivalTrap? Trap { get; set; }
 
+    /// <summary>Place in the race of the player who sent the trap.</summary>
     [JsonPropertyName("trapTop")]
     public int TrapSenderPlace { get; set; }
 
+    /// <summary>Present time of the race's clock.</summary>
     [JsonPropertyName("time")]
     public long RaceTime { get; set; }
 }
@@ -140,7 +143,7 @@ public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResp
     public int TrapNumber { get; set; }
 }
 
-/// <summary>The player hit by the trap, and his place.</summary>
+/// <summary>Tells whom the trap has hit.</summary>
 public sealed class SendSurvivalTrapResponse : ClanBaseResponse
 {
     [JsonPropertyName("victimName")]
@@ -161,7 +164,7 @@ public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(C
 
 public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CreateSquad)
 {
-    /// <summary>A squad that has finished a race and wants to meet again; 0 for a new one.</summary>
+    /// <summary>Squad that has finished a race and wants to meet again; 0 for a new one.</summary>
     [JsonPropertyName("squadId")]
     public int SquadId { get; set; }
 }

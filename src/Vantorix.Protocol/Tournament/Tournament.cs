@@ -2,16 +2,18 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>A day of successive tournaments. Times of day are in UTC, durations in minutes.</summary>
+/// <summary>
+/// A day of successive tournaments. Each has time to play, to collect rewards, and to wait for the next.
+/// </summary>
 public sealed class TournamentDay
 {
     [JsonPropertyName("level")]
     public int[] Level { get; set; } = [];
 
-    /// <summary>Entry fee. The currency is "Gold" or crystals.</summary>
     [JsonPropertyName("req")]
     public int EntryFee { get; set; }
 
+    /// <summary>Currency of the entry fee: "Gold"; anything else stands for crystals.</summary>
     [JsonPropertyName("bonusType")]
     public string Currency { get; set; } = "";
 
@@ -22,6 +24,7 @@ public sealed class TournamentDay
     [JsonPropertyName("numTour")]
     public int TournamentCount { get; set; }
 
+    /// <summary>Time of day in UTC.</summary>
     [JsonPropertyName("startTime")]
     public string FirstStartTime { get; set; } = "";
 
@@ -35,15 +38,16 @@ public sealed class TournamentDay
     public int WaitMinutes { get; set; }
 }
 
-/// <summary>State of a tournament: its best players, the number of players, and the sum of their fees.</summary>
 public sealed class TournamentStanding
 {
+    /// <summary>The best players.</summary>
     [JsonPropertyName("records")]
     public List<TournamentScore>? Records { get; set; }
 
     [JsonPropertyName("players")]
     public int PlayerCount { get; set; }
 
+    /// <summary>Sum of the fees that all players have paid.</summary>
     [JsonPropertyName("rewards")]
     public int TotalFees { get; set; }
 }
@@ -59,7 +63,6 @@ public sealed class TournamentScore
     [JsonPropertyName("countryCode")]
     public string CountryCode { get; set; } = "";
 
-    /// <summary>Number of the avatar.</summary>
     [JsonPropertyName("ava")]
     public int Avatar { get; set; }
 
@@ -214,7 +217,8 @@ public sealed class ReadTournamentStandingRequest() : TournamentRequest(GameRequ
 public sealed class ReadTournamentStandingResponse : UpdateTournamentScoreResponse;
 
 /// <summary>
-/// Credits the player's points for his place. Without a date, for the latest tournament, in whichever league he played.
+/// Credits the player's points for his place in a tournament. Without a date, this is the latest one, in whichever
+/// league he played.
 /// </summary>
 public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequestType.UpdateTopAllTournament)
 {

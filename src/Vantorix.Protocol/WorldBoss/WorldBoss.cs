@@ -52,17 +52,18 @@ public sealed class ReadWorldBossResponse : BaseResponse
     [JsonPropertyName("boss")]
     public WorldBoss Boss { get; set; } = new();
 
-    /// <summary>The player's own damage and place; 0 before his first fight.</summary>
     [JsonPropertyName("totalDamage")]
     public long OwnDamage { get; set; }
 
+    /// <summary>0 before the player's first fight.</summary>
     [JsonPropertyName("rank")]
     public int OwnPlace { get; set; }
 
-    /// <summary>The boss that the player fought last, if it was an earlier one, and his damage to it.</summary>
+    /// <summary>The boss that the player fought last; 0 if it is the present one.</summary>
     [JsonPropertyName("lastBoss")]
     public int LastBossId { get; set; }
 
+    /// <summary>The player's damage to that boss.</summary>
     [JsonPropertyName("lastDamage")]
     public long LastDamage { get; set; }
 

@@ -35,12 +35,12 @@ public sealed class Login : IShared
     [JsonPropertyName("proof")]
     public string ProofHash = "";
 
-    public static string Key(AccountProvider kind, string name) => $"{kind}:{name}";
+    public static string Key(AccountProvider provider, string name) => $"{provider}:{name}";
 }
 
 /// <summary>
-/// Account that a device is logged in to, stored under the device's own id. The guest who plays under that id is a
-/// different player.
+/// The account that a device is logged in to. Stored under the device's own id, which is also the player id of the
+/// guest on that device.
 /// </summary>
 public sealed class LinkedDevice
 {

@@ -13,13 +13,17 @@ public sealed class AccountRequests(
 ) : RequestGroup
 {
     const int MaxNameLength = 40;
+
+    /// <summary>After so many failed logins, further ones are refused for the <see cref="LockoutPeriod"/>.</summary>
     const int MaxTries = 10;
-    const int CleanupThreshold = 10_000;
     static readonly TimeSpan LockoutPeriod = TimeSpan.FromMinutes(5);
 
+    /// <summary>From this number of remembered failures on, old ones are removed.</summary>
+    const int CleanupThreshold = 10_000;
+
     /// <summary>
-    /// Recent failed logins, by login and origin. This limits password guessing, but no stranger can lock out the owner
-    /// of an account.
+    /// Recent failed logins. They are counted for each login and network address, so that a stranger who guesses
+    /// passwords does not lock out the owner of the account.
     /// </summary>
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
@@ -33,16 +37,16 @@ public sealed class AccountRequests(
         if (name.Length < 2 || !IsValidProof(request.PasswordProof))
             throw new Refusal(ReplyStatus.Refused);
         string key = Login.Key(request.Provider, name);
-        Login? known = store.Find<Login>(key);
-        if (known == null && request.ShouldExist)
+        Login? existingLogin = store.Find<Login>(key);
+        if (existingLogin == null && request.ShouldExist)
             throw new Refusal(SignInResponse.UnknownAccount);
-        Login login = known ?? Register(call, key, name, request);
-        if (!CheckProof($"{key} {call.Origin.Name}", login, request.PasswordProof))
+        Login login = existingLogin ?? Register(call, key, name, request);
+        if (!CheckProof(FailureKey(key, call.Origin.Name), login, request.PasswordProof))
             throw new Refusal(SignInResponse.WrongProof);
         if (call.IsOnOwnDevice(store))
             store.Put(call.DeviceId, new LinkedDevice { AccountId = login.AccountId });
         SignInResponse reply = CreateSignInResponse<SignInResponse>(call, login.AccountId);
-        reply.IsNewAccount |= known == null;
+        reply.IsNewAccount |= existingLogin == null;
         reply.IsSenderUnknown = store.Find<Account>(call.PlayerId) == null;
         return reply;
     }
@@ -68,9 +72,10 @@ public sealed class AccountRequests(
     /// </summary>
     internal string? FindLoginName(string idOrName)
     {
+        if (LoginNameOf(idOrName) is { } nameOfAccount)
+            return nameOfAccount;
         string name = AccountProof.NormaliseName(idOrName);
-        return LoginNameOf(idOrName)
-            ?? (store.Find<Login>(Login.Key(AccountProvider.GooglePlay, name)) != null ? name : null);
+        return store.Find<Login>(Login.Key(AccountProvider.GooglePlay, name)) != null ? name : null;
     }
 
     /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
@@ -81,10 +86,16 @@ public sealed class AccountRequests(
             return;
         login.ProofHash = Credentials.Hash(proof);
         store.Put(key, login);
-        string prefix = key + " ";
-        foreach (string id in failures.Keys.Where(id => id.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
-            failures.Remove(id);
+        string startOfFailures = FailureKey(key, "");
+        foreach (
+            string failure in failures
+                .Keys.Where(failure => failure.StartsWith(startOfFailures, StringComparison.Ordinal))
+                .ToArray()
+        )
+            failures.Remove(failure);
     }
+
+    static string FailureKey(string loginKey, string origin) => $"{loginKey} {origin}";
 
     /// <summary>
     /// Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without
@@ -128,9 +139,10 @@ public sealed class AccountRequests(
         return login;
     }
 
-    bool CheckProof(string key, Login login, string proof)
+    /// <summary>Returns false for a wrong password, and for any password after too many wrong ones.</summary>
+    bool CheckProof(string failureKey, Login login, string proof)
     {
-        (int count, DateTime since) = failures.GetValueOrDefault(key);
+        (int count, DateTime since) = failures.GetValueOrDefault(failureKey);
         if ((DateTime.UtcNow - since).Duration() > LockoutPeriod)
             count = 0;
         if (count >= MaxTries)
@@ -141,12 +153,12 @@ public sealed class AccountRequests(
         );
         if (isRight)
         {
-            failures.Remove(key);
+            failures.Remove(failureKey);
             return true;
         }
         if (failures.Count >= CleanupThreshold)
             RemoveOldFailures();
-        failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
+        failures[failureKey] = (count + 1, count == 0 ? DateTime.UtcNow : since);
         return false;
     }
 
@@ -196,8 +208,8 @@ public sealed class AccountRequests(
         if (call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.DeviceId, call.PlayerId))
             deletedIds.Add(call.DeviceId);
         PlayerBan? ban = store.Find<PlayerBan>(call.PlayerId);
-        foreach ((AccountProvider kind, string name) in store.Get<Account>(call.PlayerId).LoginNamesByProvider)
-            store.Delete<Login>(Login.Key(kind, name));
+        foreach ((AccountProvider provider, string name) in store.Get<Account>(call.PlayerId).LoginNamesByProvider)
+            store.Delete<Login>(Login.Key(provider, name));
         if (isAccount)
             UnlinkDevices(call.PlayerId);
         raids.PayBeforeLastMemberLeaves(call.PlayerId);
@@ -216,9 +228,10 @@ public sealed class AccountRequests(
         }
         if (isAccount)
             store.Put(call.PlayerId, new DeletedAccount());
-        // Keep the ban, because a banned player could otherwise get rid of it by starting again.
+        // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
+        string idOfNewStart = deletedIds[^1];
         if (ban != null)
-            store.Put(deletedIds[^1], ban);
+            store.Put(idOfNewStart, ban);
         return new() { DeletedIds = deletedIds };
     }
 

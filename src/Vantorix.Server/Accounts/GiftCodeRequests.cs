@@ -55,18 +55,19 @@ public sealed class GiftCodeRequests(
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
         string origin = call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
+        // Only look whether the limits are reached. A correct code costs nothing.
         if (!addressLimit.Allow(origin, 0) && !playerLimit.Allow(call.PlayerId, 0))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.Code.Trim().ToUpperInvariant();
         UsedGiftCodes used = store.Get<UsedGiftCodes>(call.PlayerId);
-        bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime first);
-        bool isLate = isRepeated && (clock.UtcNow - first).Duration() > RepeatPeriod;
+        bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
+        bool isLate = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
-        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? listed))
+        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? giftOfCode))
         {
-            if (!isLate && TryUseCode(code, listed, isRepeated))
-                gift = listed;
+            if (!isLate && TryUseCode(code, giftOfCode, isRepeated))
+                gift = giftOfCode;
         }
         else
         {

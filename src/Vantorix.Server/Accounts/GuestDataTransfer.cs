@@ -2,10 +2,11 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the
-/// exceptions are listed: data that belongs to the device, where somebody can go on playing as the guest.
+/// exceptions are listed here. Afterwards somebody else can play as the guest on the same device.
 /// </summary>
 public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
 {
+    /// <summary>These belong to the device and stay with the guest.</summary>
     static readonly Type[] DeviceRecordTypes =
     [
         typeof(Credentials),
@@ -15,6 +16,8 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
         typeof(LinkedDevice),
         typeof(FormerGuest),
     ];
+
+    /// <summary>Both have these afterwards. Otherwise a new account would get gifts again, or lose a ban.</summary>
     static readonly Type[] CopiedRecordTypes = [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
@@ -51,19 +54,21 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
+            string id = linked.AccountId;
             if (
                 store.Find<FormerGuest>(device) == null
-                && store.Get<SaveOrigins>(linked.AccountId).StartedFrom(device, store.Find<PlayerSave>(device))
+                && store.Get<SaveOrigins>(id).StartedFrom(device, store.Find<PlayerSave>(device))
             )
-                store.Put(device, new FormerGuest { AccountIds = [linked.AccountId] });
+                store.Put(device, new FormerGuest { AccountIds = [id] });
             if (
-                store.Find<Account>(linked.AccountId) is not { HasAllGuestData: false } account
-                || store.Get<SaveOrigins>(linked.AccountId).CreatorGuestId != device
+                store.Find<Account>(id) is { HasAllGuestData: false } account
+                && store.Get<SaveOrigins>(id).CreatorGuestId == device
             )
-                continue;
-            Move(device, linked.AccountId);
-            account.HasAllGuestData = true;
-            store.Put(linked.AccountId, account);
+            {
+                Move(device, id);
+                account.HasAllGuestData = true;
+                store.Put(id, account);
+            }
         }
     }
 }

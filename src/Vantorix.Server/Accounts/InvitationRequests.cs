@@ -13,7 +13,7 @@ public sealed class OpenInvitation : IShared
     public List<string> GuestIds = [];
 }
 
-/// <summary>Invitation codes of one player: to the game, and to his clan.</summary>
+/// <summary>The codes with which a player invites others. They are empty until he first asks for them.</summary>
 public sealed class InvitationCodes
 {
     [JsonPropertyName("game")]
@@ -38,7 +38,7 @@ public sealed class InvitationRequests(
     SimulatedApplicants applicants,
     PlayerCards cards,
     Bans bans,
-    MailService post
+    MailService mail
 ) : RequestGroup
 {
     const int CodeLength = 7;
@@ -80,7 +80,7 @@ public sealed class InvitationRequests(
             || PlayerIds.IsDeviceOf(store, call.DeviceId, invitation.HostId)
         )
             return InvitationOutcome.None;
-        if (post.BlockedBy(invitation.HostId).Contains(call.PlayerId))
+        if (mail.BlockedBy(invitation.HostId).Contains(call.PlayerId))
             return InvitationOutcome.None;
         IReadOnlyCollection<string> friends = store.Get<FriendRecord>(invitation.HostId).Follows;
         if (friends.Count >= FriendRecord.MaxFollows && !friends.Contains(call.PlayerId))

@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Resolves player ids. The id of a device belongs to the guest who plays there, but he may have moved to an account,
-/// and somebody else may be the guest since.
+/// Resolves player ids. The id of a device stands for the guest who plays there. But he may have moved to an account
+/// since, and somebody else may play as the guest now.
 /// </summary>
 static class PlayerIds
 {
@@ -24,10 +24,11 @@ static class PlayerIds
             return id;
         string? PreferKnown(IEnumerable<string> players) =>
             players.MaxBy(player => FriendRecord.Knows(store, player, writer));
-        bool HasName(string player) => store.Find<FriendRecord>(player) is { } book && book.Name == name;
-        if (PreferKnown(accounts.Prepend(id).Where(HasName)) is { } named)
-            return named;
-        return store.Find<FriendRecord>(id) != null ? id : PreferKnown(accounts)!;
+        bool HasName(string player) => store.Find<FriendRecord>(player) is { } friends && friends.Name == name;
+        if (PreferKnown(accounts.Prepend(id).Where(HasName)) is { } playerWithName)
+            return playerWithName;
+        bool isGuestPlaying = store.Find<FriendRecord>(id) != null;
+        return isGuestPlaying ? id : PreferKnown(accounts)!;
     }
 
     /// <summary>

@@ -25,13 +25,13 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
     public void AssignGroup(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{season.Number}/{player.League}");
-        LeagueEntryCount entrance = store.Get<LeagueEntryCount>(key);
+        LeagueEntryCount entries = store.Get<LeagueEntryCount>(key);
         player.Season = season.Number;
-        player.Group = entrance.PlayerCount / RealPlayersPerGroup;
+        player.Group = entries.PlayerCount / RealPlayersPerGroup;
         player.Points = 0;
         player.FightsOnLastDay = 0;
-        entrance.PlayerCount++;
-        store.Put(key, entrance);
+        entries.PlayerCount++;
+        store.Put(key, entries);
         store.SetScore(BoardNameOf(player), id, 0);
     }
 
@@ -90,12 +90,11 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
             Points = points,
         };
 
-    /// <summary>
-    /// Cancels out the simulated player's general skill, because everybody in a league is good enough for it.
-    /// </summary>
     static int PointsOf(SimulatedPlayer rival, string board, int league, BossRushSeasonTimes season, DateTime now)
     {
         double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.StableRandom(board, 100));
+        // PointsAt multiplies by the square of the general skill. Cancel that out, because everybody in a league is
+        // good enough for it.
         long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(rival.Skill, 2));
         return (int)rival.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board);
     }

@@ -53,30 +53,33 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Moves the player to the running season. If he was in it before, because the date was wrong for a while, he gets
-    /// back his standing.
+    /// Moves the player to the running season. If he left a season too early, because the date was wrong for a while,
+    /// he first gets back his standing in it.
     /// </summary>
     void MoveToSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
-        BossRushStanding previous = new();
-        previous.CopyFrom(player);
+        BossRushStanding lastStanding = new();
+        lastStanding.CopyFrom(player);
         if (season.Number > player.Season)
             EndSeason(id, player);
-        int leftSeason = player.PreviousStanding.Points > 0 ? player.PreviousStanding.Season : previous.Season;
-        bool isBetween = leftSeason > previous.Season && leftSeason < season.Number;
-        if (leftSeason == season.Number || isBetween)
-            player.CopyFrom(player.PreviousStanding);
+
+        BossRushStanding earlier = player.PreviousStanding;
+        bool isStillRunning = earlier.Season == season.Number;
+        bool hasEndedSince = earlier.Season > lastStanding.Season && earlier.Season < season.Number;
+        bool wasLeftTooEarly = earlier.Points > 0 && (isStillRunning || hasEndedSince);
+        if (wasLeftTooEarly)
+            player.CopyFrom(earlier);
+
         if (player.Season != season.Number)
         {
-            // The restored season has also ended, while the date was wrong.
-            if (player.Season != previous.Season)
+            if (wasLeftTooEarly)
                 EndSeason(id, player);
             player.Level = Math.Max(player.Level, BossRushRules.FirstLevelFor(cards.Find(id)?.CampaignLevel ?? 0));
             if (player.Points == 0)
                 player.League = Math.Max(player.League, BossRushRules.LeagueForLevel(player.Level));
             leagues.AssignGroup(id, player, season);
         }
-        player.PreviousStanding = previous;
+        player.PreviousStanding = lastStanding;
     }
 
     /// <summary>
@@ -153,10 +156,7 @@ public sealed class BossRushRequests(
         return new() { DamagePercent = percent, Points = player.Points };
     }
 
-    /// <summary>
-    /// Grants an award once. If the response was lost, the game repeats the request with the same mark and gets the
-    /// same response.
-    /// </summary>
+    /// <summary>Grants an award once, but answers a repeated request in the same way.</summary>
     public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
     {
         if (store.Find<BossRushPlayer>(call.PlayerId) is not { } player)

@@ -51,18 +51,20 @@ public sealed class BossRushPlayer : BossRushStanding
     [JsonPropertyName("Fight")]
     public int LastFightNumber;
 
-    /// <summary>Day of the season, and number of fights on that day.</summary>
+    /// <summary>Day of the season on which he last fought, from 0.</summary>
     [JsonPropertyName("Day")]
     public int LastFightDay;
 
     [JsonPropertyName("Fights")]
     public int FightsOnLastDay;
 
-    /// <summary>Unclaimed awards of finished seasons, oldest first.</summary>
+    /// <summary>Awards of finished seasons, oldest first.</summary>
     [JsonPropertyName("Awards")]
     public List<BossRushAward> UnclaimedAwards = [];
 
-    /// <summary>Season of the last granted claim, and the mark that came with it.</summary>
+    /// <summary>Season whose award was claimed last.</summary>
     public int ClaimedSeason;
+
+    /// <summary>Id of the request that claimed it.</summary>
     public long ClaimMark;
 }

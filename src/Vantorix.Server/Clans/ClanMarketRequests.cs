@@ -1,10 +1,10 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests about the clan gold of members, which they buy, and spend in the market. What a game reports as bought is
-/// limited per day.
+/// Requests about the clan gold of members, which they buy, and spend in the market. The server cannot check what they
+/// have bought, so it limits the amount per day.
 /// </summary>
-public sealed class ClanMarketRequests(ClanRegistry book) : RequestGroup
+public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
 {
     const int RerollsPerDay = 3;
     const int MaxTreasuryGoldPerDay = 150;
@@ -13,12 +13,13 @@ public sealed class ClanMarketRequests(ClanRegistry book) : RequestGroup
     internal static int RerollsLeft(ClanMateRecord mate, int today) =>
         mate.MarketDay == today ? RerollsPerDay - mate.RerollCount : RerollsPerDay;
 
+    /// <summary>Returns the sender's record, with the counters for today.</summary>
     ClanMateRecord GetMateForToday(Call call)
     {
-        ClanMateRecord mate = book.GetMate(call.PlayerId);
-        if (mate.MarketDay != book.Today)
+        ClanMateRecord mate = clans.GetMate(call.PlayerId);
+        if (mate.MarketDay != clans.Today)
         {
-            mate.MarketDay = book.Today;
+            mate.MarketDay = clans.Today;
             mate.RerollCount = 0;
             mate.TreasuryGoldAdded = 0;
             mate.ClanGoldBought = 0;
@@ -39,32 +40,32 @@ public sealed class ClanMarketRequests(ClanRegistry book) : RequestGroup
         ClanMateRecord mate = GetMateForToday(call);
         CheckLimit(1, RerollsPerDay - mate.RerollCount);
         mate.RerollCount++;
-        book.Put(mate);
+        clans.Put(mate);
         return new() { RerollsLeft = RerollsPerDay - mate.RerollCount };
     }
 
     public ClanBaseResponse BuyGood(Call call, BuyClanMarketGoodRequest request)
     {
-        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        ClanMateRecord mate = clans.GetMate(call.PlayerId);
         if (!Enum.IsDefined(request.Good))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         int price = ClanRules.PriceOf(request.Good);
         if (mate.Member.ClanGold < price)
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
         mate.Member.ClanGold -= price;
-        book.Put(mate);
+        clans.Put(mate);
         return new();
     }
 
     public ClanBaseResponse FillTreasury(Call call, AddClanGoldRequest request)
     {
-        (Clan clan, _) = book.RequireClan(call);
+        (Clan clan, _) = clans.RequireClan(call);
         ClanMateRecord mate = GetMateForToday(call);
         CheckLimit(request.Amount, MaxTreasuryGoldPerDay - mate.TreasuryGoldAdded);
         mate.TreasuryGoldAdded += request.Amount;
         clan.Info.TreasuryGold += request.Amount;
-        book.Put(mate);
-        book.Put(clan);
+        clans.Put(mate);
+        clans.Put(clan);
         return new();
     }
 
@@ -74,7 +75,7 @@ public sealed class ClanMarketRequests(ClanRegistry book) : RequestGroup
         CheckLimit(request.Amount, MaxBoughtGoldPerDay - mate.ClanGoldBought);
         mate.ClanGoldBought += request.Amount;
         mate.Member.ClanGold += request.Amount;
-        book.Put(mate);
+        clans.Put(mate);
         return new();
     }
 }

@@ -1,16 +1,16 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Rewards members with clan gold for their clan points of a month. The month ends with the 27th, and on the remaining
-/// days members see their reward; those who were away see it on their next visit. Points earned on these days count for
-/// the next month.
+/// Rewards members with clan gold for their clan points of a month. The month ends with the 27th. On the remaining days
+/// members see their reward, and earn points for the next month. Those who were away see it on their next visit.
 /// </summary>
-public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry book)
+public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
 {
     const int LastDay = 27;
     const int PointsPerGold = 100;
     const int MaxRewards = 6;
 
+    /// <summary>Counts the months since the year 0. The days after the 27th belong to the next one.</summary>
     public static int MonthNumberAt(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
     /// <summary>
@@ -20,9 +20,10 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry book)
     {
         if (mate.CurrentMonth == month)
             return;
-        int unpaid =
-            mate.LastPaidMonth == mate.CurrentMonth - 1 ? 0 : mate.OlderUnpaidPoints + mate.PreviousMonthPoints;
-        if (mate.CurrentMonth == month - 1)
+        bool isPreviousMonthPaid = mate.LastPaidMonth == mate.CurrentMonth - 1;
+        int unpaid = isPreviousMonthPaid ? 0 : mate.OlderUnpaidPoints + mate.PreviousMonthPoints;
+        bool isNextMonth = month == mate.CurrentMonth + 1;
+        if (isNextMonth)
         {
             mate.OlderUnpaidPoints = unpaid;
             mate.PreviousMonthPoints = mate.CurrentMonthPoints;
@@ -39,8 +40,8 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry book)
     }
 
     /// <summary>
-    /// Pays the reward for the finished month, unless that was done before, and returns it. Null without enough points.
-    /// Once it is paid, also null except on the last days of a month.
+    /// Pays the reward for the finished month if that was not done yet, and returns it to be shown. Returns null if the
+    /// member has too few points, or if the reward was paid earlier and the last days of the month are over.
     /// </summary>
     public ClanMonthReward? Pay(Clan clan, ClanMateRecord mate)
     {
@@ -52,7 +53,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry book)
         bool isRewardShown = clock.UtcNow.Day > LastDay;
         if (points < PointsPerGold || (isPaid && !isRewardShown))
             return null;
-        int total = mate.OlderUnpaidPoints + book.GetMates(clan).Sum(other => PreviousMonthPoints(other, currentMonth));
+        int total = mate.OlderUnpaidPoints + clans.GetMates(clan).Sum(other => PreviousMonthPoints(other, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,
@@ -66,7 +67,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry book)
             mate.Member.ClanGold += reward.ClanGold;
             mate.MonthRewards = [reward, .. mate.MonthRewards.Take(MaxRewards - 1)];
         }
-        book.Put(mate);
+        clans.Put(mate);
         return reward;
     }
 

@@ -1,44 +1,49 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests with which members earn clan points, and collect awards for them.</summary>
-public sealed class ClanPointRequests(ClanRegistry book) : RequestGroup
+public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
 {
     const int DaysOfWeek = 7;
+
+    /// <summary>Games may report points this much later.</summary>
     const int MaxWeeksLate = 4;
 
     static int SourceCount => ClanRules.MaxWeeklyPointsBySource.Length;
 
-    internal static int[] PointsLeft(ClanMateRecord mate, int today) =>
-        [
-            .. ClanRules.MaxWeeklyPointsBySource.Select(
-                (limit, supply) =>
-                    mate.PointsWeek == today / DaysOfWeek ? limit - mate.PointsByWeekAndSource[supply] : limit
-            ),
-        ];
+    /// <summary>Returns the points that each <see cref="ClanPointSource"/> can still earn this week.</summary>
+    internal static int[] PointsLeft(ClanMateRecord mate, int today)
+    {
+        int[] limits = ClanRules.MaxWeeklyPointsBySource;
+        bool hasPointsThisWeek = mate.PointsWeek == today / DaysOfWeek;
+        // The points of the latest week come first.
+        return hasPointsThisWeek
+            ? [.. limits.Select((limit, source) => limit - mate.PointsByWeekAndSource[source])]
+            : [.. limits];
+    }
 
     public ClanBaseResponse CheckIn(Call call, ClanCheckInRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
-        if (mate.LastCheckInDay == book.Today)
+        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        if (mate.LastCheckInDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        mate.LastCheckInDay = book.Today;
-        book.AddPoints(clan, mate, ClanRules.PointsPerDailyAction);
+        mate.LastCheckInDay = clans.Today;
+        clans.AddPoints(clan, mate, ClanRules.PointsPerDailyAction);
         return new();
     }
 
     public ClanBaseResponse Donate(Call call, DonateClanRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
-        if (mate.LastDonationDay == book.Today)
+        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        if (mate.LastDonationDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         if (
             request.Gold is < ClanRules.DonationStep or > ClanRules.MaxDonatedGold
             || request.Crystals is < 0 or > ClanRules.MaxDonatedCrystals
         )
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        mate.LastDonationDay = book.Today;
+        mate.LastDonationDay = clans.Today;
         clan.Info.TreasuryGold += ClanRules.TreasuryGoldFor(request.Gold, request.Crystals);
-        book.AddPoints(clan, mate, ClanRules.PointsPerDailyAction);
+        clans.AddPoints(clan, mate, ClanRules.PointsPerDailyAction);
         return new();
     }
 
@@ -47,7 +52,7 @@ public sealed class ClanPointRequests(ClanRegistry book) : RequestGroup
     /// </summary>
     (Clan Clan, ClanMateRecord Mate) RequireSameClan(Call call, string clanName)
     {
-        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
         if (clanName != "" && clanName != clan.Info.Name)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotJoinClan);
         return (clan, mate);
@@ -60,9 +65,9 @@ public sealed class ClanPointRequests(ClanRegistry book) : RequestGroup
     int CountedDay(ClanMateRecord mate, int reportedDay)
     {
         if (reportedDay == 0)
-            return book.Today;
-        int earliestDay = Math.Max(mate.JoinDay, book.Today - MaxWeeksLate * DaysOfWeek);
-        return Math.Min(book.Today, Math.Max(reportedDay, earliestDay));
+            return clans.Today;
+        int earliestDay = Math.Max(mate.JoinDay, clans.Today - MaxWeeksLate * DaysOfWeek);
+        return Math.Min(clans.Today, Math.Max(reportedDay, earliestDay));
     }
 
     /// <summary>Points above the weekly limit are lost.</summary>
@@ -70,78 +75,80 @@ public sealed class ClanPointRequests(ClanRegistry book) : RequestGroup
     {
         const int MaxReportIdLength = 40;
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
-        const int Remembered = 60;
+        const int RememberedReportCount = 60;
         (Clan clan, ClanMateRecord mate) = RequireSameClan(call, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (mate.CountedReportIds.Contains(request.ReportId))
             return new();
         if (request.ReportId != "")
-            mate.CountedReportIds = [.. mate.CountedReportIds.Prepend(request.ReportId).Take(Remembered)];
+            mate.CountedReportIds = [.. mate.CountedReportIds.Prepend(request.ReportId).Take(RememberedReportCount)];
         BeginWeek(mate);
         int day = CountedDay(mate, request.Day);
         int weeksAgo = mate.PointsWeek - day / DaysOfWeek;
         int weeklyLimit = ClanRules.MaxWeeklyPointsBySource[(int)request.Source];
-        ref int given = ref mate.PointsByWeekAndSource[weeksAgo * SourceCount + (int)request.Source];
-        int points = Math.Clamp(request.Points, 0, weeklyLimit - given);
-        given += points;
-        book.AddPoints(clan, mate, points, day);
+        ref int countedPoints = ref mate.PointsByWeekAndSource[weeksAgo * SourceCount + (int)request.Source];
+        int points = Math.Clamp(request.Points, 0, weeklyLimit - countedPoints);
+        countedPoints += points;
+        clans.AddPoints(clan, mate, points, day);
         return new();
     }
 
-    /// <summary>Every week has its own limits, also for points that are reported later.</summary>
+    /// <summary>
+    /// Adds zeros for each week that has begun since the last report, and drops the oldest weeks. Every week has its
+    /// own limits, also for points that are reported later.
+    /// </summary>
     void BeginWeek(ClanMateRecord mate)
     {
-        int week = book.Today / DaysOfWeek;
+        int week = clans.Today / DaysOfWeek;
         int weeksPassed = week - mate.PointsWeek;
-        int length = (1 + MaxWeeksLate) * SourceCount;
         // Start from zero if the clock was ahead.
-        int[] given = weeksPassed is >= 0 and <= MaxWeeksLate
+        int[] points = weeksPassed is >= 0 and <= MaxWeeksLate
             ? [.. new int[weeksPassed * SourceCount], .. mate.PointsByWeekAndSource]
             : [];
-        Array.Resize(ref given, length);
+        Array.Resize(ref points, (1 + MaxWeeksLate) * SourceCount);
         mate.PointsWeek = week;
-        mate.PointsByWeekAndSource = given;
+        mate.PointsByWeekAndSource = points;
     }
 
     public ClanBaseResponse AddVipPoints(Call call, ClaimVipClanGoldRequest request)
     {
-        const int PointsOfLevel = 10;
-        const int HighestLevel = 12;
+        const int PointsPerVipLevel = 10;
+        const int MaxVipLevel = 12;
         (Clan clan, ClanMateRecord mate) = RequireSameClan(call, request.ClanName);
         int day = CountedDay(mate, request.Day);
         // A later day than today was recorded while the clock was ahead, and does not count.
-        if (mate.LastVipPointsDay >= day && mate.LastVipPointsDay <= book.Today)
+        if (mate.LastVipPointsDay >= day && mate.LastVipPointsDay <= clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         mate.LastVipPointsDay = day;
-        book.AddPoints(clan, mate, PointsOfLevel * Math.Clamp(request.VipLevel, 0, HighestLevel), day);
+        clans.AddPoints(clan, mate, PointsPerVipLevel * Math.Clamp(request.VipLevel, 0, MaxVipLevel), day);
         return new();
     }
 
     public ClanBaseResponse StartPass(Call call, StartClanPassRequest request)
     {
-        (_, ClanMateRecord mate) = book.RequireClan(call);
-        if (request.PurchaseId is not { Length: > 0 and <= 64 })
+        const int MaxPurchaseIdLength = 64;
+        (_, ClanMateRecord mate) = clans.RequireClan(call);
+        if (request.PurchaseId is not { Length: > 0 and <= MaxPurchaseIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (mate.LastPassPurchaseId == request.PurchaseId)
             return new();
         mate.LastPassPurchaseId = request.PurchaseId;
         mate.Member.PassEndTime =
-            Math.Max(mate.Member.PassEndTime, book.Now) + (long)TimeSpan.FromDays(ClanRules.PassDays).TotalMilliseconds;
-        book.Put(mate);
+            Math.Max(mate.Member.PassEndTime, clans.Now) + (long)TimeSpan.FromDays(ClanRules.PassDays).TotalMilliseconds;
+        clans.Put(mate);
         return new();
     }
 
     public ClaimClanPointAwardResponse Claim(Call call, ClaimClanPointAwardRequest request)
     {
-        (_, ClanMateRecord mate) = book.RequireClan(call);
-        if (
-            mate.ClaimedAwardCount >= ClanRules.PointsByAward.Length
-            || mate.Member.ClanPoints < ClanRules.PointsByAward[mate.ClaimedAwardCount]
-        )
+        (_, ClanMateRecord mate) = clans.RequireClan(call);
+        int award = mate.ClaimedAwardCount;
+        if (award >= ClanRules.PointsByAward.Length || mate.Member.ClanPoints < ClanRules.PointsByAward[award])
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        mate.Member.ClanGold += ClanRules.ClanGoldByAward[mate.ClaimedAwardCount++];
-        book.Put(mate);
+        mate.Member.ClanGold += ClanRules.ClanGoldByAward[award];
+        mate.ClaimedAwardCount++;
+        clans.Put(mate);
         return new() { ClaimedAwardCount = mate.ClaimedAwardCount };
     }
 }

@@ -14,10 +14,11 @@ public sealed class Clan
     [JsonPropertyName("asking")]
     public List<string> ApplicantIds = [];
 
-    /// <summary>Simulated players who were rejected, and when the next one asks to join.</summary>
+    /// <summary>Simulated players who were rejected or removed, and do not ask again.</summary>
     [JsonPropertyName("refused")]
     public List<string> RejectedSimulatedIds = [];
 
+    /// <summary>When the next simulated player asks to join.</summary>
     [JsonPropertyName("nextAsking")]
     public long NextSimulatedRequestTime;
 
@@ -25,17 +26,20 @@ public sealed class Clan
     public List<ClanAid> AidRequests = [];
 }
 
-/// <summary>Clan record of a player. What he has earned stays with him when he changes clans.</summary>
+/// <summary>
+/// Clan record of a player. What he has earned stays with him when he changes clans. Days are counted from 1970.
+/// </summary>
 [StoredAs("ClanMate")]
 public sealed class ClanMateRecord
 {
     [JsonPropertyName("member")]
     public ClanMember Member = new();
 
-    /// <summary>By clan: when he asked to join, and the fee that he has paid for it.</summary>
+    /// <summary>When he asked to join each of the clans that have not answered yet.</summary>
     [JsonPropertyName("asked")]
     public Dictionary<int, long> JoinRequestTimesByClan = [];
 
+    /// <summary>Fees that he has paid with these requests.</summary>
     [JsonPropertyName("fees")]
     public Dictionary<int, int> PaidFeesByClan = [];
 
@@ -60,13 +64,14 @@ public sealed class ClanMateRecord
     [JsonPropertyName("gave")]
     public int GiftsOnLastDay;
 
+    /// <summary>The latest week in <see cref="PointsByWeekAndSource"/>.</summary>
     [JsonPropertyName("week")]
     public int PointsWeek;
 
     [JsonPropertyName("claimed")]
     public int ClaimedAwardCount;
 
-    /// <summary>Day in the clan market, and the counters for that day.</summary>
+    /// <summary>The day for which the next three fields count.</summary>
     [JsonPropertyName("marketDay")]
     public int MarketDay;
 
@@ -90,18 +95,15 @@ public sealed class ClanMateRecord
     public List<int> FormerClanIds = [];
 
     /// <summary>
-    /// Points by source, week by week, latest first; and the ids of the last reports that were counted.
+    /// Points that he has earned from each <see cref="ClanPointSource"/>, week by week. The latest week comes first.
     /// </summary>
     [JsonPropertyName("given")]
     public int[] PointsByWeekAndSource = [];
 
+    /// <summary>The last reports of points that were counted, latest first.</summary>
     [JsonPropertyName("reports")]
     public string[] CountedReportIds = [];
 
-    /// <summary>
-    /// The running month and its points, points of the month before, points of earlier months that were never paid, and
-    /// the last month that was paid.
-    /// </summary>
     [JsonPropertyName("month")]
     public int CurrentMonth;
 
@@ -111,29 +113,30 @@ public sealed class ClanMateRecord
     [JsonPropertyName("pointsBefore")]
     public int PreviousMonthPoints;
 
+    /// <summary>Points of still earlier months for which he was never rewarded.</summary>
     [JsonPropertyName("unpaid")]
     public int OlderUnpaidPoints;
 
     [JsonPropertyName("paidMonth")]
     public int LastPaidMonth;
 
-    /// <summary>Rewards of past months, latest first.</summary>
+    /// <summary>Latest first.</summary>
     [JsonPropertyName("months")]
     public List<ClanMonthReward> MonthRewards = [];
 
-    /// <summary>Id of the purchase of the last clan pass.</summary>
     [JsonPropertyName("pass")]
     public string LastPassPurchaseId = "";
 }
 
 /// <summary>All clans and their members, and rules that all clan requests share.</summary>
-public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayers simulatedPlayers, MailService post)
+public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayers simulatedPlayers, MailService mail)
 {
     const string Board = "clans";
     const string LastNumberId = "clan:number";
     const int InitialSize = 20;
     const int MaxFormerClans = 3;
 
+    /// <summary>Number of the clan that was created last.</summary>
     sealed class LastNumber
     {
         [JsonPropertyName("value")]
@@ -143,13 +146,15 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// <summary>The colon makes sure that no player id looks like this.</summary>
     internal static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Days since 1970.</summary>
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
 
     public long Now => clock.UtcMilliseconds;
 
+    /// <inheritdoc cref="ServerClock.IsOver(long, long)"/>
     public bool IsOver(long until, long longest) => clock.IsOver(until, longest);
 
-    public static Refusal RefusalFor(ClanStatusCode why) => new((int)why);
+    public static Refusal RefusalFor(ClanStatusCode reason) => new((int)reason);
 
     /// <summary>
     /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by
@@ -169,12 +174,13 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         ClanMateRecord mate = store.Get<ClanMateRecord>(id);
         mate.Member.UserId = id;
         // The name is missing if he has never opened the clan screen.
-        if (mate.Member.Name == "" && store.Find<FriendRecord>(id) is { } known)
+        if (mate.Member.Name == "" && store.Find<FriendRecord>(id) is { } friends)
         {
-            mate.Member.Name = known.Name;
-            mate.Member.Avatar = known.Avatar;
+            mate.Member.Name = friends.Name;
+            mate.Member.Avatar = friends.Avatar;
         }
-        if (Find(mate.Member.ClanId)?.MemberIds.Contains(id) != true)
+        bool isInClan = Find(mate.Member.ClanId)?.MemberIds.Contains(id) == true;
+        if (!isInClan)
         {
             mate.Member.ClanId = 0;
             mate.Member.Role = ClanRole.NOT_JOIN;
@@ -186,7 +192,8 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     public (Clan Clan, ClanMateRecord Mate) RequireClan(Call call)
     {
         ClanMateRecord mate = GetMate(call.PlayerId);
-        return (Find(mate.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan), mate);
+        Clan clan = Find(mate.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
+        return (clan, mate);
     }
 
     /// <summary>Like <see cref="RequireClan"/>, but also refuses members without one of these roles.</summary>
@@ -235,10 +242,11 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     {
         if (mates.Count == 0 || mates.Exists(static mate => mate.Member.Role == ClanRole.LEADER))
             return;
-        ClanMateRecord heir = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.Member.UserId)) ?? mates[0];
-        heir.Member.Role = ClanRole.LEADER;
-        Put(heir);
-        SendMail(heir.Member.UserId, clan, "mail_clan_role", "mail_clan_handed");
+        ClanMateRecord? bestRealPlayer = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.Member.UserId));
+        ClanMateRecord newLeader = bestRealPlayer ?? mates[0];
+        newLeader.Member.Role = ClanRole.LEADER;
+        Put(newLeader);
+        SendMail(newLeader.Member.UserId, clan, "mail_clan_role", "mail_clan_handed");
     }
 
     /// <summary>Best first.</summary>
@@ -264,7 +272,7 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
             .Where(info => info.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
             .OrderByDescending(static info => info.Points);
 
-    public Clan Create(ClanInfo wish, ClanMateRecord leader)
+    public Clan Create(ClanInfo settings, ClanMateRecord leader)
     {
         LastNumber number = store.Get<LastNumber>(LastNumberId);
         number.Value++;
@@ -274,26 +282,27 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
             Info = new ClanInfo
             {
                 Id = number.Value,
-                Name = wish.Name,
+                Name = settings.Name,
                 MaxMemberCount = InitialSize,
             },
         };
-        ApplySettings(clan.Info, wish);
+        ApplySettings(clan.Info, settings);
         Admit(clan, leader, ClanRole.LEADER);
         return clan;
     }
 
-    /// <summary>Shows the clan on the player's card.</summary>
+    /// <summary>Shows the clan on the player's card, or none.</summary>
     void SetClanOnCard(string id, Clan? clan)
     {
         string name = clan?.Info.Name ?? "";
-        int avatar = clan?.Info.Emblem ?? 0;
+        int emblem = clan?.Info.Emblem ?? 0;
+        // Cards of simulated players are not stored.
         PlayerScore? simulatedCard = simulatedPlayers.Find(id)?.Card;
         PlayerScore? card = simulatedCard ?? store.Find<PlayerScore>(id);
-        if (card == null || (card.ClanName, card.ClanEmblem) == (name, avatar))
+        if (card == null || (card.ClanName == name && card.ClanEmblem == emblem))
             return;
         card.ClanName = name;
-        card.ClanEmblem = avatar;
+        card.ClanEmblem = emblem;
         if (simulatedCard == null)
             store.Put(id, card);
     }
@@ -301,7 +310,8 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     public void SetClanOnCards(Clan clan) => clan.MemberIds.ForEach(id => SetClanOnCard(id, clan));
 
     /// <summary>
-    /// The cards of simulated players are created at each start, so their clans have to be set again.
+    /// Shows every clan on the cards of its members. Needed at each start, because the cards of simulated players are
+    /// created anew.
     /// </summary>
     public void SetClanOnCards()
     {
@@ -311,18 +321,20 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     }
 
     /// <summary>Sets everything that the leaders of a clan can edit. Numbers are rounded down to valid steps.</summary>
-    public static void ApplySettings(ClanInfo clan, ClanInfo wish)
+    public static void ApplySettings(ClanInfo clan, ClanInfo settings)
     {
-        clan.Description = PlayerCards.CleanMessage(wish.Description, ClanRules.MaxDescriptionLength);
-        clan.Emblem = Math.Clamp(wish.Emblem, 0, 2 * ClanRules.CommonEmblemCount - 1);
-        clan.JoinFee =
-            Math.Clamp(wish.JoinFee, 0, ClanRules.MaxDonatedGold) / ClanRules.DonationStep * ClanRules.DonationStep;
-        clan.RequiredLevel =
-            Math.Clamp(wish.RequiredLevel, 0, ClanRules.MaxRequiredLevel)
-            / ClanRules.RequiredLevelStep
-            * ClanRules.RequiredLevelStep;
+        static int LimitAndRound(int value, int max, int step) => Math.Clamp(value, 0, max) / step * step;
+        clan.Description = PlayerCards.CleanMessage(settings.Description, ClanRules.MaxDescriptionLength);
+        clan.Emblem = Math.Clamp(settings.Emblem, 0, 2 * ClanRules.CommonEmblemCount - 1);
+        clan.JoinFee = LimitAndRound(settings.JoinFee, ClanRules.MaxDonatedGold, ClanRules.DonationStep);
+        clan.RequiredLevel = LimitAndRound(
+            settings.RequiredLevel,
+            ClanRules.MaxRequiredLevel,
+            ClanRules.RequiredLevelStep
+        );
     }
 
+    /// <summary>Adds a member, and ends his requests to join other clans.</summary>
     public void Admit(Clan clan, ClanMateRecord mate, ClanRole role = ClanRole.MEMBER)
     {
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
@@ -360,7 +372,7 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         mate.JoinRequestTimesByClan.Remove(clan);
         if (!mate.PaidFeesByClan.Remove(clan, out int fee) || fee == 0)
             return false;
-        post.Deliver(
+        mail.Deliver(
             mate.Member.UserId,
             new()
             {
@@ -373,7 +385,10 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         return true;
     }
 
-    /// <summary>Sends him a message, because this was not his own decision.</summary>
+    /// <summary>
+    /// Withdraws the player's request to join. As this is not his own decision, he learns of it by mail: from the
+    /// refund of his fee, or from a message if he has paid none.
+    /// </summary>
     public void RejectApplicant(ClanMateRecord mate, Clan clan)
     {
         if (!WithdrawRequest(mate, clan.Info.Id))
@@ -382,7 +397,7 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
 
     /// <summary>Sends a player a system message about a clan.</summary>
     public void SendMail(string to, Clan clan, string title, string text) =>
-        post.Deliver(
+        mail.Deliver(
             to,
             new()
             {
@@ -392,7 +407,7 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
             }
         );
 
-    /// <summary>Removes a member. The clan ends with its last one.</summary>
+    /// <summary>Removes a member. Without its last one, the clan ends.</summary>
     public void RemoveMember(Clan clan, ClanMateRecord mate)
     {
         clan.MemberIds.Remove(mate.Member.UserId);
@@ -443,9 +458,10 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// <summary>
     /// Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.
     /// </summary>
+    /// <param name="day">Day on which the points were earned; null for today.</param>
     public void AddPoints(Clan clan, ClanMateRecord mate, int points, int? day = null)
     {
-        long earnedAt = day is { } past && past < Today ? past * TimeSpan.MillisecondsPerDay : Now;
+        long earnedAt = day is { } earnedDay && earnedDay < Today ? earnedDay * TimeSpan.MillisecondsPerDay : Now;
         if (mate.Member.PassEndTime > earnedAt)
             points *= 2;
         ClanMonthRewards.StartMonth(mate, ClanMonthRewards.MonthNumberAt(clock.UtcNow));
@@ -486,12 +502,13 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         };
 
     /// <summary>
-    /// Creates a dozen clans of simulated players, so that not even the first player finds an empty list.
+    /// Creates a dozen clans of simulated players, so that not even the first player finds an empty list. Does nothing
+    /// if there are clans already.
     /// </summary>
     void CreateSimulatedClans()
     {
-        const int FewestMembers = 7;
-        const int MostPoints = 40_000;
+        const int MinMembers = 7;
+        const int MaxPoints = 40_000;
         if (store.Find<LastNumber>(LastNumberId) != null)
             return;
         for (int i = 0; i < SimulatedClans.Length; i++)
@@ -504,16 +521,16 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
             };
             Clan? clan = null;
             // Clans have different sizes, in no obvious order.
-            int memberCount = FewestMembers + i * 5 % 13;
-            for (int k = 0; k < memberCount; k++)
+            int memberCount = MinMembers + i * 5 % 13;
+            for (int member = 0; member < memberCount; member++)
             {
-                SimulatedPlayer player = simulatedPlayers.All[i + k * SimulatedClans.Length];
+                SimulatedPlayer player = simulatedPlayers.All[i + member * SimulatedClans.Length];
                 ClanMateRecord mate = CreateSimulatedMate(player);
                 if (clan == null)
                     clan = Create(info, mate);
                 else
                     Admit(clan, mate);
-                AddPoints(clan, mate, (int)(MostPoints * player.Skill * player.StableRandom("clan")));
+                AddPoints(clan, mate, (int)(MaxPoints * player.Skill * player.StableRandom("clan")));
             }
         }
     }

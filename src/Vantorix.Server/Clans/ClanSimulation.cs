@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 public sealed class ClanSimulation(
     Store store,
     ServerClock clock,
-    ClanRegistry book,
+    ClanRegistry clans,
     SimulatedPlayers simulatedPlayers,
     SimulatedClanChat simulatedChat,
     SimulatedApplicants applicants
@@ -22,6 +22,7 @@ public sealed class ClanSimulation(
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(30);
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
+    /// <summary>Remembers until when everything has happened.</summary>
     sealed class Pulse : IShared
     {
         [JsonPropertyName("until")]
@@ -35,10 +36,10 @@ public sealed class ClanSimulation(
         if (now >= since && now - since < MinRunInterval)
             return;
         store.Put(LastRunKey, new Pulse { Until = now });
-        foreach (Clan clan in book.All())
+        foreach (Clan clan in clans.All())
         {
-            List<ClanMateRecord> mates = book.GetMates(clan);
-            book.EnsureLeader(clan, mates);
+            List<ClanMateRecord> mates = clans.GetMates(clan);
+            clans.EnsureLeader(clan, mates);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
                 EarnPoints(clan, mates, since, now);
@@ -50,8 +51,11 @@ public sealed class ClanSimulation(
     bool IsAway(ClanMateRecord mate, TimeSpan duration) =>
         mate.Member.LastVisitTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
+    /// <summary>
+    /// Whether the leader is simulated or has been away for long, so that the server admits new members.
+    /// </summary>
     public bool IsRunByServer(Clan clan) =>
-        book.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader
+        clans.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader
         && (SimulatedPlayer.IsSimulated(leader.Member.UserId) || IsAway(leader, LongAbsence));
 
     /// <summary>
@@ -82,7 +86,7 @@ public sealed class ClanSimulation(
                     clan.Info.TreasuryGold += DonatedGold;
             }
             if (points > 0)
-                book.AddPoints(clan, mate, points);
+                clans.AddPoints(clan, mate, points);
         }
     }
 
@@ -92,40 +96,49 @@ public sealed class ClanSimulation(
             !SimulatedPlayer.IsSimulated(mate.Member.UserId)
         );
         if (SimulatedPlayer.IsSimulated(leader.Member.UserId))
-        {
-            if (clan.Info.Description == "")
-            {
-                clan.Info.Description = $"clan_motto_{1 + clan.Info.Id % MottoCount}";
-                book.Put(clan);
-            }
-            foreach (ClanMateRecord mate in realMates)
-            {
-                if (mate.Member.ClanPoints >= PointsForDeputy && mate.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
-                    Promote(clan, mate, ClanRole.SUBLEADER, leader);
-                else if (mate.Member.ClanPoints >= ClanRules.ElderPoints && mate.Member.Role == ClanRole.MEMBER)
-                    Promote(clan, mate, ClanRole.ELDER, leader);
-            }
-        }
-        else if (!IsAway(leader, LongAbsence))
-        {
+            LeadAsSimulatedPlayer(clan, leader, realMates);
+        else if (IsAway(leader, LongAbsence))
+            ReplaceAbsentLeader(clan, leader, realMates);
+        else
             applicants.AddDueRequests(clan, leader);
-        }
-        // Only a real member takes over from a leader who is away. Otherwise he could return to a clan that simulated
-        // members have taken from him.
-        else if (realMates.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
+    }
+
+    void LeadAsSimulatedPlayer(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMates)
+    {
+        if (clan.Info.Description == "")
         {
-            leader.Member.Role = ClanRole.SUBLEADER;
-            book.Put(leader);
-            book.SendMail(leader.Member.UserId, clan, "mail_clan_role", "mail_clan_away");
-            Promote(clan, heir, ClanRole.LEADER, null);
+            clan.Info.Description = $"clan_motto_{1 + clan.Info.Id % MottoCount}";
+            clans.Put(clan);
+        }
+        foreach (ClanMateRecord mate in realMates)
+        {
+            if (mate.Member.ClanPoints >= PointsForDeputy && mate.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
+                Promote(clan, mate, ClanRole.SUBLEADER, leader);
+            else if (mate.Member.ClanPoints >= ClanRules.ElderPoints && mate.Member.Role == ClanRole.MEMBER)
+                Promote(clan, mate, ClanRole.ELDER, leader);
         }
     }
 
+    /// <summary>
+    /// Lets a real member take over, if one is active. A leader must not return to a clan that simulated members have
+    /// taken from him.
+    /// </summary>
+    void ReplaceAbsentLeader(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMates)
+    {
+        if (realMates.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is not { } newLeader)
+            return;
+        leader.Member.Role = ClanRole.SUBLEADER;
+        clans.Put(leader);
+        clans.SendMail(leader.Member.UserId, clan, "mail_clan_role", "mail_clan_away");
+        Promote(clan, newLeader, ClanRole.LEADER, null);
+    }
+
+    /// <param name="simulatedLeader">A simulated leader who comments on his decision in the chat, if any.</param>
     void Promote(Clan clan, ClanMateRecord mate, ClanRole role, ClanMateRecord? simulatedLeader)
     {
         mate.Member.Role = role;
-        book.Put(mate);
-        book.SendMail(mate.Member.UserId, clan, "mail_clan_role", "mail_clan_" + role);
+        clans.Put(mate);
+        clans.SendMail(mate.Member.UserId, clan, "mail_clan_role", "mail_clan_" + role);
         if (simulatedLeader != null)
             simulatedChat.SendComment(clan, simulatedLeader.Member, "role");
     }

@@ -3,9 +3,9 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Executes requests that change a player's possessions in his game and something on the server. The last responses are
-/// kept: a game that missed one can ask again without paying or receiving twice, even if another device has made deals
-/// since.
+/// Executes deals: requests that change a player's possessions in his game and something on the server. The last
+/// responses are kept. A game that missed one can ask again without paying or receiving twice, even if another device
+/// has made deals since.
 /// </summary>
 public sealed class DealExecutor(Store store)
 {
@@ -20,10 +20,11 @@ public sealed class DealExecutor(Store store)
         [JsonPropertyName("reply")]
         public byte[] Response = [];
 
-        /// <summary>Ids of the deals before that, latest first, and their responses.</summary>
+        /// <summary>Latest first.</summary>
         [JsonPropertyName("earlier")]
         public string[] EarlierDealIds = [];
 
+        /// <summary>Response to each of the <see cref="EarlierDealIds"/>.</summary>
         [JsonPropertyName("replies")]
         public byte[][] EarlierResponses = [];
     }
@@ -42,12 +43,11 @@ public sealed class DealExecutor(Store store)
         LastDeal last = store.Get<LastDeal>(call.PlayerId);
         if (last.DealId == request.DealId)
             return last.Response;
-        // A delayed request that its game has settled long ago, or one from a device that was offline while the player
-        // used another.
+        // The request was delayed, or its device was offline while the player made deals on another one.
         int index = Array.IndexOf(last.EarlierDealIds, request.DealId);
         if (index >= 0)
             return last.EarlierResponses.ElementAtOrDefault(index) ?? RefusedResponse;
-        // A game that asks about a deal which never arrived here cancels it.
+        // If the game only asks for the result, the deal itself has never arrived. It is cancelled now.
         byte[] reply = request.IsDealQuestion ? RefusedResponse : answer();
         last.EarlierDealIds = [.. last.EarlierDealIds.Prepend(last.DealId).Take(MaxEarlierDeals)];
         last.EarlierResponses = [.. last.EarlierResponses.Prepend(last.Response).Take(MaxEarlierDeals)];

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SimulatedApplicants(
     Store store,
-    ClanRegistry book,
+    ClanRegistry clans,
     SimulatedPlayers simulatedPlayers,
     SimulatedClanChat simulatedChat
 )
@@ -17,12 +17,14 @@ public sealed class SimulatedApplicants(
     const long Minute = 60_000;
     const long Hour = 60 * Minute;
 
+    /// <summary>Adds all requests to join since this was last called.</summary>
     public void AddDueRequests(Clan clan, ClanMateRecord leader)
     {
-        bool hasChanged = clan.NextSimulatedRequestTime == 0 || clan.NextSimulatedRequestTime - book.Now > 24 * Hour;
+        // A time more than a day ahead was set while the clock was wrong.
+        bool hasChanged = clan.NextSimulatedRequestTime == 0 || clan.NextSimulatedRequestTime - clans.Now > 24 * Hour;
         if (hasChanged)
-            clan.NextSimulatedRequestTime = book.Now + Minute;
-        while (book.Now >= clan.NextSimulatedRequestTime)
+            clan.NextSimulatedRequestTime = clans.Now + Minute;
+        while (clans.Now >= clan.NextSimulatedRequestTime)
         {
             int simulatedCount = clan.MemberIds.Concat(clan.ApplicantIds).Count(SimulatedPlayer.IsSimulated);
             bool isWanted =
@@ -32,14 +34,15 @@ public sealed class SimulatedApplicants(
             if (isWanted && FindApplicant(clan, leader) is { } applicant)
                 AskToJoin(clan, applicant);
             else
-                clan.NextSimulatedRequestTime = book.Now;
-            double chance = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
-            clan.NextSimulatedRequestTime +=
-                simulatedCount < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * chance));
+                clan.NextSimulatedRequestTime = clans.Now;
+            // The early ones follow each other quickly, all others after 12 to 24 hours.
+            bool isNextEarly = simulatedCount < EarlyApplicants - 1;
+            double random = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
+            clan.NextSimulatedRequestTime += isNextEarly ? Minute : (long)(Hour * (12 + 12 * random));
             hasChanged = true;
         }
         if (hasChanged)
-            book.Put(clan);
+            clans.Put(clan);
     }
 
     /// <summary>
@@ -54,19 +57,19 @@ public sealed class SimulatedApplicants(
                 player.Card.CampaignLevel >= clan.Info.RequiredLevel
                 && clan.Info.JoinFee <= ClanRules.MaxDonatedGold * player.Skill
                 && !clan.RejectedSimulatedIds.Contains(player.Id)
-                && book.GetMate(player.Id) is { Member.ClanId: 0, JoinRequestTimesByClan.Count: 0 }
+                && clans.GetMate(player.Id) is { Member.ClanId: 0, JoinRequestTimesByClan.Count: 0 }
             );
     }
 
     void AskToJoin(Clan clan, SimulatedPlayer player)
     {
-        ClanMateRecord mate = book.GetMate(player.Id);
+        ClanMateRecord mate = clans.GetMate(player.Id);
         if (mate.Member.Name == "")
             mate = ClanRegistry.CreateSimulatedMate(player);
-        mate.JoinRequestTimesByClan[clan.Info.Id] = book.Now;
+        mate.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
         mate.PaidFeesByClan[clan.Info.Id] = clan.Info.JoinFee;
         clan.ApplicantIds.Add(player.Id);
-        book.Put(mate);
+        clans.Put(mate);
     }
 
     /// <summary>A simulated newcomer says hello in the chat; a real one is greeted.</summary>

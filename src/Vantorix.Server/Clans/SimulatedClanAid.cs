@@ -5,14 +5,14 @@ namespace Vantorix.Server;
 /// <summary>
 /// Simulated members give items that real ones have asked for, after a while, and ask for one item a day themselves.
 /// </summary>
-public sealed class SimulatedClanAid(ClanRegistry book, SimulatedClanChat simulatedChat)
+public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simulatedChat)
 {
     const long HelpDelay = 20_000;
     const long Day = 86_400_000;
 
     /// <summary>
-    /// Days until simulated members give an expensive item. It takes so long that asking for small items every day
-    /// gains as much.
+    /// Days until simulated members give an expensive item. In this time a player gains as much by asking for small
+    /// items every day.
     /// </summary>
     static readonly Dictionary<ClanAidType, int> DaysToFind = new()
     {
@@ -30,37 +30,41 @@ public sealed class SimulatedClanAid(ClanRegistry book, SimulatedClanChat simula
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
         if (simulatedMembers.Count == 0)
             return;
-        string ownRequestId = "rival" + book.Today.ToString(CultureInfo.InvariantCulture);
-        List<ClanAid> waiting = clan.AidRequests.FindAll(aid =>
+        List<ClanAid> dueRequests = clan.AidRequests.FindAll(aid =>
             !aid.IsGiven
             && !SimulatedPlayer.IsSimulated(aid.UserId)
-            && book.IsOver(aid.Time + HelpDelayFor(aid.Item), HelpDelayFor(aid.Item))
+            && clans.IsOver(aid.Time + HelpDelayFor(aid.Item), HelpDelayFor(aid.Item))
         );
-        bool hasAsked = clan.AidRequests.Exists(aid => aid.Id == ownRequestId);
-        if (hasAsked && waiting.Count == 0)
+        string requestIdOfToday = "rival" + clans.Today.ToString(CultureInfo.InvariantCulture);
+        bool hasAskedToday = clan.AidRequests.Exists(aid => aid.Id == requestIdOfToday);
+        if (hasAskedToday && dueRequests.Count == 0)
             return;
         ClanMember helper = simulatedChat.FindSpeaker(clan)!;
-        foreach (ClanAid aid in waiting)
+        foreach (ClanAid aid in dueRequests)
         {
             aid.IsGiven = true;
             aid.GiverName = helper.Name;
         }
-        if (!hasAsked)
-        {
-            clan.AidRequests.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.UserId));
-            ClanAidType[] wishes =
-            [
-                ClanAidType.Gold2000,
-                ClanAidType.Crystal1,
-                ClanAidType.BoosterShield,
-                ClanAidType.BoosterB,
-            ];
-            ClanMateRecord member = book.GetMate(simulatedMembers[book.Today % simulatedMembers.Count]);
-            clan.AidRequests.Add(CreateAidRequest(member, ownRequestId, wishes[book.Today % wishes.Length]));
-        }
-        book.Put(clan);
-        if (waiting.Count > 0)
+        if (!hasAskedToday)
+            AskForItem(clan, simulatedMembers, requestIdOfToday);
+        clans.Put(clan);
+        if (dueRequests.Count > 0)
             simulatedChat.SendComment(clan, helper, "gave");
+    }
+
+    /// <summary>Replaces the request of yesterday. Members and items take turns.</summary>
+    void AskForItem(Clan clan, List<string> simulatedMembers, string requestId)
+    {
+        ClanAidType[] items =
+        [
+            ClanAidType.Gold2000,
+            ClanAidType.Crystal1,
+            ClanAidType.BoosterShield,
+            ClanAidType.BoosterB,
+        ];
+        clan.AidRequests.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.UserId));
+        ClanMateRecord member = clans.GetMate(simulatedMembers[clans.Today % simulatedMembers.Count]);
+        clan.AidRequests.Add(CreateAidRequest(member, requestId, items[clans.Today % items.Length]));
     }
 
     public ClanAid CreateAidRequest(ClanMateRecord mate, string id, ClanAidType item) =>
@@ -71,6 +75,6 @@ public sealed class SimulatedClanAid(ClanRegistry book, SimulatedClanChat simula
             Name = mate.Member.Name,
             Avatar = mate.Member.Avatar,
             Item = item,
-            Time = book.Now,
+            Time = clans.Now,
         };
 }

@@ -1,13 +1,16 @@
 namespace Vantorix.Server;
 
-/// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
-public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
+/// <summary>
+/// Lets simulated members comment on events in their clan's chat. They send no text, but the key of a text in the game,
+/// so that everybody reads it in his own language.
+/// </summary>
+public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
 {
     const int GreetingCount = 4;
 
-    /// <summary>Simulated members do not send text, but the key of a text in the game.</summary>
     const string GreetingPrefix = "clan_greeting_";
 
+    /// <summary>All other texts have keys such as "clan_says_hello_1".</summary>
     internal const string LinePrefix = "clan_says_";
 
     /// <summary>Number of texts in the game for each occasion.</summary>
@@ -23,7 +26,7 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
     };
 
     public void SendLine(Clan clan, ClanMember speaker, string text) =>
-        talks.Say(ChatChannels.ChannelOf(clan), new(speaker.UserId, speaker.Name, speaker.Avatar), text, isText: true);
+        channels.Say(ChatChannels.ChannelOf(clan), new(speaker.UserId, speaker.Name, speaker.Avatar), text, isText: true);
 
     public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
 
@@ -31,17 +34,17 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
     /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it.
     /// Otherwise a player could flood the chat by asking and withdrawing.
     /// </summary>
-    public void RemoveAidMessages(Clan clan, ClanAid wish)
+    public void RemoveAidMessages(Clan clan, ClanAid aid)
     {
         bool isRequest = false;
-        talks.RemoveMessages(
+        channels.RemoveMessages(
             ChatChannels.ChannelOf(clan),
             line =>
             {
-                bool isAfterRequest = isRequest;
-                isRequest = line.IsTextKey && line.SenderId == wish.UserId && line.Text == AidRequestText(wish.Item);
+                bool wasPreviousRequest = isRequest;
+                isRequest = line.IsTextKey && line.SenderId == aid.UserId && line.Text == AidRequestText(aid.Item);
                 bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
-                return isRequest || (isAfterRequest && isComment);
+                return isRequest || (wasPreviousRequest && isComment);
             }
         );
     }
@@ -53,7 +56,7 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
     {
         SendComment(clan, "welcome");
         if (
-            book.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { Member: var leader }
+            clans.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { Member: var leader }
             && SimulatedPlayer.IsSimulated(leader.UserId)
         )
             SendLine(clan, leader, GreetingPrefix + (1 + clan.Info.Id % GreetingCount));
@@ -68,19 +71,19 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
 
     /// <summary>Returns the simulated member who was last online.</summary>
     public ClanMember? FindSpeaker(Clan clan) =>
-        book.GetMates(clan)
+        clans.GetMates(clan)
             .Where(static mate => SimulatedPlayer.IsSimulated(mate.Member.UserId))
             .MaxBy(static mate => mate.Member.LastVisitTime)
             ?.Member;
 
-    /// <summary>Chooses the text that has not been used for the longest time.</summary>
+    /// <summary>Sends the text for the occasion that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, ClanMember speaker, string occasion)
     {
-        List<ChatMessage> messages = talks.MessagesIn(ChatChannels.ChannelOf(clan));
+        List<ChatMessage> messages = channels.MessagesIn(ChatChannels.ChannelOf(clan));
         int lineCount = LineCounts[occasion];
         // Texts that were never used are taken in an order that depends on clan and day.
         IEnumerable<string> lines = Enumerable
-            .Range(clan.Info.Id + book.Today, lineCount)
+            .Range(clan.Info.Id + clans.Today, lineCount)
             .Select(number => $"{LinePrefix}{occasion}_{1 + number % lineCount}");
         string oldestLine = lines.MinBy(line => messages.FindLastIndex(message => message.Text == line))!;
         SendLine(clan, speaker, oldestLine);

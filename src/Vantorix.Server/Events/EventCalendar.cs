@@ -3,8 +3,11 @@ namespace Vantorix.Server;
 /// <summary>Schedule of all events. It follows from the date alone, so nothing has to be announced by hand.</summary>
 public static class EventCalendar
 {
+    /// <summary>Day of the month on which the big event begins.</summary>
     const int FirstDay = 5;
     const int BigEventDays = 10;
+
+    /// <summary>Duration of the mini events that always run. Each is followed by a new one of the same kind.</summary>
     const int LongEventDays = 28;
 
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
@@ -29,18 +32,26 @@ public static class EventCalendar
         return now < EndOf(current) + EventAwards.ClaimPeriod ? current : BigEventIn(month.AddMonths(1));
     }
 
-    /// <summary>Returns the big event with this id, which counts months.</summary>
-    public static EventInfo GetBigEvent(int id) =>
-        BigEventIn(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
+    /// <summary>Returns the big event with this id. Ids count the months since the year 0.</summary>
+    public static EventInfo GetBigEvent(int id)
+    {
+        int year = (id - 1) / 12;
+        int month = (id - 1) % 12 + 1;
+        return BigEventIn(new DateTime(year, month, 1, 0, 0, 0, DateTimeKind.Utc));
+    }
 
-    static EventInfo BigEventIn(DateTime month) =>
-        new()
+    /// <param name="month">The first day of the month.</param>
+    static EventInfo BigEventIn(DateTime month)
+    {
+        DateTime begin = month.AddDays(FirstDay - 1);
+        return new()
         {
             Id = month.Year * 12 + month.Month,
-            BeginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
-            EndTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + BigEventDays)),
+            BeginTime = ServerClock.ToMilliseconds(begin),
+            EndTime = ServerClock.ToMilliseconds(begin.AddDays(BigEventDays)),
             IsEnabled = true,
         };
+    }
 
     public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.EndTime);
 

@@ -9,7 +9,7 @@ public sealed class EventRequests(
     Store store,
     Standings standings,
     SimulatedPlayers simulatedPlayers,
-    MailService post,
+    MailService mail,
     SettingsFiles files
 ) : RequestGroup
 {
@@ -46,8 +46,9 @@ public sealed class EventRequests(
     public GetEventInfoResponse ReadBigEvent(Call call, GetEventInfoRequest request)
     {
         EventInfo info = Current;
-        if (store.Find<AwardTaken>(Key(request.LastPaidEvent, call.PlayerId)) is { IsUnconfirmed: true })
-            store.Put(Key(request.LastPaidEvent, call.PlayerId), new AwardTaken());
+        string lastAwardKey = Key(request.LastPaidEvent, call.PlayerId);
+        if (store.Find<AwardTaken>(lastAwardKey) is { IsUnconfirmed: true })
+            store.Put(lastAwardKey, new AwardTaken());
         for (int pastEvent = info.Id - MaxPastEvents; pastEvent < info.Id; pastEvent++)
             MailUnclaimedAward(call.PlayerId, pastEvent);
         info.IsEnabled = AreEventsEnabled;
@@ -57,22 +58,22 @@ public sealed class EventRequests(
     public GetTopEventResponse ReadTop(Call call, GetTopEventRequest request) =>
         AddStandings(new GetTopEventResponse(), request.EventId, call.PlayerId, request.RowCount);
 
-    T AddStandings<T>(T reply, int eventId, string player, int size)
+    T AddStandings<T>(T response, int eventId, string player, int rowCount)
         where T : GetTopEventResponse
     {
-        reply.Records =
+        response.Records =
         [
             .. standings
                 .Top(
                     BoardNameOf(eventId),
-                    Math.Clamp(size, 0, MaxRows),
+                    Math.Clamp(rowCount, 0, MaxRows),
                     rival => EventScoreOf(rival, eventId).SortScore
                 )
                 .Select(place => EventScoreOf(place.Id, eventId)),
         ];
-        int place = PlaceOf(player, eventId);
-        reply.OwnPlace = place > 0 ? place.ToString(CultureInfo.InvariantCulture) : "";
-        return reply;
+        int ownPlace = PlaceOf(player, eventId);
+        response.OwnPlace = ownPlace > 0 ? ownPlace.ToString(CultureInfo.InvariantCulture) : "";
+        return response;
     }
 
     int PlaceOf(string player, int eventId) =>
@@ -87,16 +88,18 @@ public sealed class EventRequests(
     /// </summary>
     void MailUnclaimedAward(string player, int eventId)
     {
-        if (
-            store.Find<EventScore>(Key(eventId, player)) == null
-            || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnconfirmed: false }
-        )
+        string key = Key(eventId, player);
+        bool hasTakenPart = store.Find<EventScore>(key) != null;
+        if (!hasTakenPart)
             return;
-        store.Put(Key(eventId, player), new AwardTaken());
+        bool hasReceivedAward = store.Find<AwardTaken>(key) is { IsUnconfirmed: false };
+        if (hasReceivedAward)
+            return;
+        store.Put(key, new AwardTaken());
         int place = PlaceOf(player, eventId);
         if (place is 0 or > EventAwards.PlaceCount)
             return;
-        post.Deliver(
+        mail.Deliver(
             player,
             new()
             {
@@ -110,24 +113,26 @@ public sealed class EventRequests(
     }
 
     /// <summary>
-    /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking
-    /// there too. Past results stay available for as long as awards can be paid.
+    /// Returns a rival's simulated result. It is empty for an event for which no awards are paid any more.
     /// </summary>
     EventScore EventScoreOf(SimulatedPlayer rival, int eventId)
     {
         const int CoinsPerLevel = 180;
-        const int Ahead = 3;
-        int current = Current.Id;
-        EventInfo info = EventCalendar.GetBigEvent(Math.Clamp(eventId, current - MaxPastEvents, current));
+        // The best few rivals could clear more levels than there are. So several reach the last one, and coins decide
+        // the ranking there too.
+        const int LevelsBeyondLast = 3;
+        int currentId = Current.Id;
         int levels = 0;
-        if (eventId == info.Id)
+        if (eventId >= currentId - MaxPastEvents && eventId <= currentId)
         {
+            EventInfo info = EventCalendar.GetBigEvent(eventId);
             DateTime begin = DateTime.UnixEpoch.AddMilliseconds(info.BeginTime);
             DateTime end = EventCalendar.EndOf(info);
-            long cleared = rival.PointsAt(clock.UtcNow, begin, end, LevelCount + Ahead, BoardNameOf(eventId));
+            int reachableLevels = LevelCount + LevelsBeyondLast;
+            long cleared = rival.PointsAt(clock.UtcNow, begin, end, reachableLevels, BoardNameOf(eventId));
             levels = (int)Math.Min(LevelCount, cleared);
         }
-        EventScore game = new()
+        EventScore score = new()
         {
             Name = rival.Name,
             PlayerId = rival.Id,
@@ -137,12 +142,12 @@ public sealed class EventRequests(
             Country = rival.Card.CountryCode,
             Avatar = rival.Card.Avatar,
         };
-        game.SortScore = SortScoreOf(game);
-        return game;
+        score.SortScore = SortScoreOf(score);
+        return score;
     }
 
     /// <summary>Levels count first, then coins.</summary>
-    static int SortScoreOf(EventScore game) => game.CompletedLevels * (MaxCoins + 1) + game.Coins;
+    static int SortScoreOf(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
     public PushEventResponse SubmitScore(Call call, PushEventRequest request)
@@ -154,16 +159,16 @@ public sealed class EventRequests(
             || clock.UtcMilliseconds >= info.EndTime
         )
             throw new Refusal(EventAwards.TimeOutOfRange);
-        EventScore game = request.Score;
-        game.Name = PlayerCards.CleanName(game.Name, MaxNameLength);
-        game.PlayerId = call.PlayerId;
-        game.CompletedLevels = Math.Clamp(game.CompletedLevels, 0, LevelCount);
-        game.Coins = Math.Clamp(game.Coins, 0, MaxCoins);
-        game.VipLevel = Math.Clamp(game.VipLevel, 0, HighestVipLevel);
-        game.Country = game.Country.Length == 2 ? game.Country : "";
-        game.SortScore = SortScoreOf(game);
-        store.Put(Key(info.Id, call.PlayerId), game);
-        store.SetScore(BoardNameOf(info.Id), call.PlayerId, game.SortScore);
+        EventScore score = request.Score;
+        score.Name = PlayerCards.CleanName(score.Name, MaxNameLength);
+        score.PlayerId = call.PlayerId;
+        score.CompletedLevels = Math.Clamp(score.CompletedLevels, 0, LevelCount);
+        score.Coins = Math.Clamp(score.Coins, 0, MaxCoins);
+        score.VipLevel = Math.Clamp(score.VipLevel, 0, HighestVipLevel);
+        score.Country = score.Country.Length == 2 ? score.Country : "";
+        score.SortScore = SortScoreOf(score);
+        store.Put(Key(info.Id, call.PlayerId), score);
+        store.SetScore(BoardNameOf(info.Id), call.PlayerId, score.SortScore);
         return new();
     }
 

@@ -4,15 +4,12 @@ using Microsoft.AspNetCore.Connections;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Limits how often each network address may call the server and how many connections it may keep open, whichever
-/// endpoint it uses.
+/// Protects all endpoints. Limits how often each network address may call the server, and how many connections it may
+/// keep open. Refuses requests from web pages.
 /// </summary>
 static class AccessControl
 {
-    /// <summary>
-    /// Limits open connections per address. Idle connections take up room too, and could otherwise lock out everybody
-    /// else.
-    /// </summary>
+    /// <summary>Limits open connections per address. Otherwise idle ones could lock out everybody else.</summary>
     public static void LimitConnections(IConnectionBuilder connections, Limits limits) =>
         connections.Use(next =>
             async connection =>
@@ -42,8 +39,8 @@ static class AccessControl
 
     /// <summary>
     /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under
-    /// their own host name (DNS rebinding). Browsers add an Origin header to such requests, which games never send.
-    /// Only the owner's form may post.
+    /// their own host name (DNS rebinding). Browsers add an Origin header to such requests, which games never send. The
+    /// only page that may post is the owner's form.
     /// </summary>
     static bool IsFromWebPage(HttpRequest request) =>
         HttpMethods.IsPost(request.Method)
@@ -65,22 +62,22 @@ static class AccessControl
         app.Use(
             async (context, next) =>
             {
-                Origin from = Origin.Of(context);
-                if (from.IsThisMachine)
+                Origin sender = Origin.Of(context);
+                if (sender.IsThisMachine)
                 {
                     await next(context);
                     return;
                 }
                 try
                 {
-                    if (limits.OpenRequests.Enter(from.Name) && limits.AllowAddress(from))
+                    if (limits.OpenRequests.Enter(sender.Name) && limits.AllowAddress(sender))
                         await next(context);
                     else
                         context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
                 }
                 finally
                 {
-                    limits.OpenRequests.Leave(from.Name);
+                    limits.OpenRequests.Leave(sender.Name);
                 }
             }
         );

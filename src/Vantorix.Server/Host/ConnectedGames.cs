@@ -15,9 +15,13 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     /// </summary>
     static readonly TimeSpan TimeSyncInterval = TimeSpan.FromSeconds(20);
 
+    /// <summary>Different for each build of the server.</summary>
     static readonly string Build = typeof(ConnectedGames).Module.ModuleVersionId.ToString("N");
 
+    /// <summary>Number of games that are connected now.</summary>
     int games;
+
+    /// <summary>Number of connections since the start of the server.</summary>
     long connectionCount;
 
     /// <summary>
@@ -25,11 +29,17 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     /// </summary>
     public bool CanShutDown => games <= 1 && !options.KeepsRunning;
 
+    /// <summary>Shuts the server down after a minute if no game connects at all.</summary>
     public void StartIdleTimer() => _ = ShutDownWhenIdle(0);
 
+    /// <summary>
+    /// Sends the state of the server to a game: at once, whenever the clock is changed, and at regular intervals. Ends
+    /// when the game disconnects.
+    /// </summary>
     public async Task HoldConnection(HttpContext context)
     {
-        // Not disposed, because a clock change on another thread may still release it after this game has disconnected.
+        // Released once already, so that the first message is sent at once. Not disposed, because a clock change on
+        // another thread may still release it after this game has disconnected.
         SemaphoreSlim clockChanges = new(1);
         void OnClockMoved() => clockChanges.Release();
         clock.Moved += OnClockMoved;
@@ -44,8 +54,8 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             while (true)
             {
                 await clockChanges.WaitAsync(TimeSyncInterval, disconnected.Token);
-                ServerStatus welcome = new(Build, clock.UtcMilliseconds, clock.Speed, games - 1, options.KeepsRunning);
-                await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", disconnected.Token);
+                ServerStatus status = new(Build, clock.UtcMilliseconds, clock.Speed, games - 1, options.KeepsRunning);
+                await context.Response.WriteAsync(JsonSerializer.Serialize(status) + "\n", disconnected.Token);
                 await context.Response.Body.FlushAsync(disconnected.Token);
             }
         }
@@ -61,12 +71,13 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         }
     }
 
-    async Task ShutDownWhenIdle(long visitsSoFar)
+    async Task ShutDownWhenIdle(long connectionsSoFar)
     {
         if (options.KeepsRunning)
             return;
         await Task.Delay(ShutdownDelay);
-        if (games == 0 && Interlocked.Read(ref connectionCount) == visitsSoFar)
+        bool hasNewConnections = Interlocked.Read(ref connectionCount) != connectionsSoFar;
+        if (games == 0 && !hasNewConnections)
             lifetime.StopApplication();
     }
 }

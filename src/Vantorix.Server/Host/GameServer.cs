@@ -12,10 +12,10 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     bool hasEnded;
 
-    GameServer(WebApplication app, FileStream claim)
+    GameServer(WebApplication app, FileStream folderLock)
     {
         this.app = app;
-        this.folderLock = claim;
+        this.folderLock = folderLock;
     }
 
     public int Port { get; private set; }
@@ -26,20 +26,13 @@ public sealed class GameServer : IAsyncDisposable
     /// <exception cref="IOException">Another server uses this folder, or the port is taken.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        // Other users of this machine must not read the players' messages and progress.
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(options.Folder);
-        else
-            Directory.CreateDirectory(
-                options.Folder,
-                UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
-            );
-        FileStream claim = LockFolder(options.Folder);
+        CreateFolder(options.Folder);
+        FileStream folderLock = LockFolder(options.Folder);
         WebApplication? app = null;
         try
         {
             app = Build(options);
-            GameServer server = new(app, claim);
+            GameServer server = new(app, folderLock);
             await server.Get<TurnQueue>().Run(server.Get<GuestDataTransfer>().CompleteOldAccounts);
             MapEndpoints(app);
             await app.StartAsync();
@@ -47,23 +40,36 @@ public sealed class GameServer : IAsyncDisposable
             server.Port = new Uri(addresses.Addresses.First()).Port;
             server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
-            // Starts the hourly copies.
+            // Creating it starts the hourly copies.
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
-            // Reports mistakes in the news cards at once, not when the first game asks for them.
+            // Reports mistakes in the news cards now, instead of when the first game asks for them.
             server.Get<CurrentNewsCards>().ToJson();
             return server;
         }
         catch
         {
-            // Otherwise its threads would keep the process running without any endpoint to reach it.
+            // Otherwise its threads would keep the process running, although nothing can reach it.
             if (app != null)
                 await app.DisposeAsync();
-            claim.Dispose();
+            folderLock.Dispose();
             throw;
         }
     }
 
+    /// <summary>Other users of this machine must not read the players' messages and progress.</summary>
+    static void CreateFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(
+                folder,
+                UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
+            );
+    }
+
+    /// <summary>Makes sure that no other server uses the folder, as long as the returned file is open.</summary>
     static FileStream LockFolder(string folder)
     {
         string file = Path.Combine(folder, "running");
@@ -83,8 +89,8 @@ public sealed class GameServer : IAsyncDisposable
     static WebApplication Build(ServerOptions options)
     {
         // All other builders read settings from the working directory and watch everything below it, which may be a
-        // home folder or the whole disk. Without another content root, even this one fails if that directory is missing
-        // or inaccessible.
+        // home folder or the whole disk. Even this one fails if that directory is missing or inaccessible, so it gets
+        // another one.
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(
             new() { ContentRootPath = AppContext.BaseDirectory }
         );

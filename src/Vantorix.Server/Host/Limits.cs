@@ -2,26 +2,35 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Limits how much of the server each player and each network address may use. A game sends a few requests a minute,
-/// and bursts when a screen opens. Player ids are free to create, so only the limits per address stop an attacker.
+/// and many at once when a screen opens. Player ids are free to create, so only the limits per address stop an
+/// attacker.
 /// </summary>
+/// <param name="burst">Requests that a player can send at once. All other limits are proportional to it.</param>
+/// <param name="perSecond">Requests that he can send per second in the long run.</param>
 public sealed class Limits(int burst = 200, double perSecond = 20)
 {
-    /// <summary>In bytes: ten times the size of a save file after a long life of play.</summary>
+    /// <summary>Ten times the size of a save file after years of play.</summary>
     public const int MaxMessageBytes = 1 << 20;
 
-    /// <summary>Limits per network address. A household has several players, a school dozens.</summary>
+    /// <summary>
+    /// A network address can send as many requests as so many players who are busy all the time. That is enough for the
+    /// dozens of players in a school.
+    /// </summary>
     const int PlayersPerAddress = 5;
+
+    /// <summary>Per network address.</summary>
     const int MaxOpenRequests = 200;
+
+    /// <summary>Per network address.</summary>
     const int MaxConnections = 500;
 
-    /// <summary>Bytes of a request body that cost as much as another request.</summary>
+    /// <summary>So many bytes cost as much as another request.</summary>
     const double BytesPerExtraRequest = 32 << 10;
 
-    /// <summary>
-    /// Milliseconds. Shorter work is free. Time beyond the longer limit is not charged, because the machine was busy
-    /// with something else.
-    /// </summary>
+    /// <summary>Shorter work is not charged.</summary>
     const double FreeMilliseconds = 2;
+
+    /// <summary>Longer work is not charged in full, because the machine was busy with something else.</summary>
     const double MaxChargedMilliseconds = 50;
 
     readonly RateLimit players = new(burst, perSecond);
@@ -29,15 +38,15 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     readonly RateLimit messages = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
-    /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is
-    /// generous, because everything is slow the first time, and a starting game triggers much of it.
+    /// Milliseconds of processing time: each player may use a tenth of all time. The burst is generous, because a game
+    /// needs much when it starts, and everything is slow the first time.
     /// </summary>
     readonly RateLimit processingTime = new(10 * burst, 5 * perSecond);
 
     /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
     readonly RateLimit newcomers = new(0.3 * burst, perSecond / 2400);
 
-    /// <summary>New accounts, with the same limit. Each takes up a name for good.</summary>
+    /// <summary>New accounts. They are limited like newcomers, because each takes up a name for good.</summary>
     readonly RateLimit accounts = new(0.3 * burst, perSecond / 2400);
 
     /// <summary>
@@ -58,42 +67,42 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public ConcurrencyLimit OpenRequests { get; } = new(MaxOpenRequests);
     public ConcurrencyLimit OpenConnections { get; } = new(MaxConnections);
 
-    public bool AllowAddress(Origin from) => from.IsThisMachine || addresses.Allow(from.Name);
+    public bool AllowAddress(Origin origin) => origin.IsThisMachine || addresses.Allow(origin.Name);
 
     /// <summary>
     /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id
     /// does not use up the real player's allowance.
     /// </summary>
-    public bool AllowRequest(Origin from, string id, long length) =>
-        players.Allow(Key(from, id), 1 + length / BytesPerExtraRequest) && processingTime.Allow(Key(from, id), 0);
+    public bool AllowRequest(Origin origin, string id, long length) =>
+        players.Allow(Key(origin, id), 1 + length / BytesPerExtraRequest) && processingTime.Allow(Key(origin, id), 0);
 
-    /// <summary>Part of a message costs little, because a long message arrives in several parts.</summary>
+    /// <param name="isWhole">False for a part of a long message. Parts cost little, because there are many.</param>
     public bool AllowMessage(string id, bool isWhole) =>
         messages.Allow(id, isWhole ? 1 : 0.05) && processingTime.Allow(id, 0);
 
-    public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, sharedCostFactor: 0.02);
+    public bool AllowNewcomer(Origin origin) => Allow(newcomers, origin, 1, sharedCostFactor: 0.02);
 
-    public bool AllowAccount(Origin from) => Allow(accounts, from, 1, sharedCostFactor: 0.02);
+    public bool AllowAccount(Origin origin) => Allow(accounts, origin, 1, sharedCostFactor: 0.02);
 
     /// <summary>
     /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance
     /// always leaves room for normal play.
     /// </summary>
-    public bool AllowGrowth(Origin from, string id, int characters) =>
+    public bool AllowGrowth(Origin origin, string id, int characters) =>
         characters <= 0
         || (characters <= NormalGrowth && playerGrowth.Allow(id, characters))
-        || Allow(addressGrowth, from, characters, sharedCostFactor: 0.2);
+        || Allow(addressGrowth, origin, characters, sharedCostFactor: 0.2);
 
     /// <summary>
     /// Charges the sender's address and, if a proxy on this machine forwarded the request, a shared allowance too,
     /// because the address may be missing or forged. Requests over the limit of their own address do not use up the
     /// shared one.
     /// </summary>
-    static bool Allow(RateLimit limit, Origin from, double cost, double sharedCostFactor)
+    static bool Allow(RateLimit limit, Origin origin, double cost, double sharedCostFactor)
     {
-        if (!from.IsThisMachine && !limit.Allow(from.Name, cost))
+        if (!origin.IsThisMachine && !limit.Allow(origin.Name, cost))
             return false;
-        bool isDirect = !from.IsThisMachine && !from.IsFromProxyHeader;
+        bool isDirect = !origin.IsThisMachine && !origin.IsFromProxyHeader;
         return isDirect || limit.Allow(Origin.ThisMachine.Name, cost * sharedCostFactor);
     }
 
@@ -101,7 +110,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// Charges the sender for processing time, so that a player who keeps others waiting has to wait himself
     /// afterwards.
     /// </summary>
-    public void Charge(Origin from, string id, TimeSpan used) => ChargeTime(Key(from, id), used);
+    public void Charge(Origin origin, string id, TimeSpan used) => ChargeTime(Key(origin, id), used);
 
     public void ChargeTime(string id, TimeSpan used)
     {
@@ -109,5 +118,6 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
             processingTime.Allow(id, Math.Min(used.TotalMilliseconds, MaxChargedMilliseconds));
     }
 
-    static string Key(Origin from, string id) => $"{from.Name} {(id.Length < 100 ? id : "")}";
+    /// <summary>No valid id is that long. Long ones share a key, so that they do not fill the memory.</summary>
+    static string Key(Origin origin, string id) => $"{origin.Name} {(id.Length < 100 ? id : "")}";
 }

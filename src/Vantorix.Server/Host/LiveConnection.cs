@@ -8,7 +8,8 @@ namespace Vantorix.Server;
 public sealed class LiveConnection(Call call, TurnQueue turns)
 {
     /// <summary>
-    /// Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.
+    /// Counts characters instead of messages, because a few long messages take up as much memory as thousands of short
+    /// ones.
     /// </summary>
     const int MaxUnsentLength = 512 << 10;
 
@@ -24,8 +25,8 @@ public sealed class LiveConnection(Call call, TurnQueue turns)
     internal CancellationToken CloseToken => closeSource.Token;
 
     /// <summary>
-    /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages
-    /// is disconnected.
+    /// Sends a message as soon as the changes of this turn are on disk. Messages arrive in order. A game that does not
+    /// receive them in time is disconnected.
     /// </summary>
     public void Send(string text) =>
         turns.RunAfterCommit(() =>

@@ -16,7 +16,8 @@ public abstract class LiveDoor
     public virtual void OnDisconnected(LiveConnection visitor) { }
 
     /// <summary>
-    /// Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.
+    /// Parses a message and returns the work to be done in a turn; null if there is nothing to do. Parsing needs no
+    /// turn, and so keeps nobody waiting.
     /// </summary>
     /// <exception cref="JsonException">The text is not a valid message.</exception>
     internal abstract Action? ParseMessage(LiveConnection visitor, string text);

@@ -23,7 +23,7 @@ public sealed class LiveEndpoints(
     public static IEnumerable<Type> EndpointTypes =>
         typeof(LiveDoor)
             .Assembly.GetTypes()
-            .Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
+            .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(LiveDoor)));
 
     public void Open(WebApplication app)
     {
@@ -65,17 +65,17 @@ public sealed class LiveEndpoints(
     async Task<Call?> Authenticate(HttpContext context)
     {
         string Header(string name) => context.Request.Headers[name].ToString();
-        UnverifiedCall claim = new(
+        UnverifiedCall call = new(
             Header(ServerEndpoints.PlayerIdHeader),
             Header(ServerEndpoints.DeviceIdHeader),
             Header(ServerEndpoints.PasswordHeader),
             Origin.Of(context)
         );
-        if (!limits.AllowRequest(claim.Origin, claim.PlayerId, 0))
+        if (!limits.AllowRequest(call.Origin, call.PlayerId, 0))
             return null;
         try
         {
-            return await turns.Run(() => authenticator.Authenticate(claim));
+            return await turns.Run(() => authenticator.Authenticate(call));
         }
         catch (Refusal)
         {
@@ -107,6 +107,7 @@ public sealed class LiveEndpoints(
         }
     }
 
+    /// <summary>Handles messages until the game disconnects, or sends too much.</summary>
     async Task Listen(WebSocket socket, LiveDoor door, LiveConnection visitor)
     {
         string limitKey = door.Path + visitor.PlayerId;
@@ -133,20 +134,25 @@ public sealed class LiveEndpoints(
             // Thousands of games are connected, and few send long messages, so release the large buffer.
             if (buffer.Length > InitialBufferSize)
                 buffer = new byte[InitialBufferSize];
-            try
-            {
-                if (door.ParseMessage(visitor, text) is { } work)
-                    await turns.Run(() => RunAndCharge(work, limitKey));
-            }
-            catch (JsonException)
-            {
-                // Not sent by a game, so ignore it.
-            }
-            catch (Exception error) when (error is not OperationCanceledException)
-            {
-                // A message that cannot be handled is dropped, because its sender may run another version.
-                log.Write($"Cannot handle a message to {door.Path}: {error}");
-            }
+            await HandleMessage(door, visitor, text, limitKey);
+        }
+    }
+
+    async Task HandleMessage(LiveDoor door, LiveConnection visitor, string text, string limitKey)
+    {
+        try
+        {
+            if (door.ParseMessage(visitor, text) is { } work)
+                await turns.Run(() => RunAndCharge(work, limitKey));
+        }
+        catch (JsonException)
+        {
+            // Not sent by a game, so ignore it.
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // Stay connected. The sender may run another version, whose other messages can be handled.
+            log.Write($"Cannot handle a message to {door.Path}: {error}");
         }
     }
 

@@ -26,8 +26,8 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
         if (isLocal)
         {
             // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
-            string last = context.Request.Headers[Forwarded].ToString().Split(',')[^1].Trim();
-            if (!IPAddress.TryParse(last, out address))
+            string[] forwardedAddresses = context.Request.Headers[Forwarded].ToString().Split(',');
+            if (!IPAddress.TryParse(forwardedAddresses[^1].Trim(), out address))
                 return ThisMachine;
         }
         return new(NameOf(address!), IsThisMachine: false, IsFromProxyHeader: isLocal);

@@ -14,21 +14,27 @@ static partial class OwnerEndpoints
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
-        ReplacedSaves replaced = services.GetRequiredService<ReplacedSaves>();
+        ReplacedSaves replacedSaves = services.GetRequiredService<ReplacedSaves>();
         owner.MapPost(
             ServerEndpoints.ProgressBefore,
             async (string id) =>
-                await turns.Run(() => replaced.Restore(PlayerIds.Resolve(store, id))).ConfigureAwait(false) is { } game
+            {
+                PlayerSave? restored = await turns
+                    .Run(() => replacedSaves.Restore(PlayerIds.Resolve(store, id)))
+                    .ConfigureAwait(false);
+                return restored == null
                     ? Results.Text(
-                        $"Level {game.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
-                    )
-                    : Results.Text(
                         $"There is no other progress of {id} to restore.\n",
                         statusCode: StatusCodes.Status404NotFound
                     )
+                    : Results.Text(
+                        $"Level {restored.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
+                    );
+            }
         );
         owner.MapPost(
             ServerEndpoints.ResetPassword,
+            // "alone" also logs out all devices, so that only the new password gives access.
             async (string id, bool? alone) =>
             {
                 if (await turns.Run(() => accounts.FindLoginName(id)).ConfigureAwait(false) is not { } name)

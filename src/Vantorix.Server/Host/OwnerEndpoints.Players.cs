@@ -12,41 +12,47 @@ static partial class OwnerEndpoints
     static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         Store store = services.GetRequiredService<Store>();
-        MailService post = services.GetRequiredService<MailService>();
+        MailService mail = services.GetRequiredService<MailService>();
         Bans bans = services.GetRequiredService<Bans>();
         ServerClock clock = services.GetRequiredService<ServerClock>();
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
-        Task<IResult> ForPlayer(string id, Func<string, IResult> work) =>
+        Task<IResult> ForPlayer(string id, Func<string, IResult> action) =>
             turns.Run(() =>
-                PlayerIds.Resolve(store, id) is var player && store.Find<Credentials>(player) != null
-                    ? work(player)
-                    : Results.Text($"There is no player with the id {id}.\n", statusCode: StatusCodes.Status404NotFound)
-            );
+            {
+                string player = PlayerIds.Resolve(store, id);
+                bool exists = store.Find<Credentials>(player) != null;
+                return exists
+                    ? action(player)
+                    : Results.Text(
+                        $"There is no player with the id {id}.\n",
+                        statusCode: StatusCodes.Status404NotFound
+                    );
+            });
 
         owner.MapPost(
             ServerEndpoints.SendMail,
             async (HttpContext context, string id) =>
             {
-                using StreamReader body = new(context.Request.Body);
-                string text = await body.ReadToEndAsync().ConfigureAwait(false);
+                string text = await ReadText(context.Request).ConfigureAwait(false);
+                OperatorMail message;
                 try
                 {
-                    OperatorMail letter = SettingsReader.Read<OperatorMail>(text, static error => throw error);
-                    return await ForPlayer(
-                            id,
-                            player =>
-                            {
-                                post.Deliver(player, letter.ToMailMessage());
-                                return Results.Text("Delivered.\n");
-                            }
-                        )
-                        .ConfigureAwait(false);
+                    message = SettingsReader.Read<OperatorMail>(text, static error => throw error);
                 }
                 catch (SettingsError error)
                 {
                     return BadRequest($"Line {error.Line}: {error.Message}\n");
                 }
+                return await ForPlayer(
+                        id,
+                        player =>
+                        {
+                            mail.Deliver(player, message.ToMailMessage());
+                            return Results.Text("Delivered.\n");
+                        }
+                    )
+                    .ConfigureAwait(false);
             }
         );
         owner.MapGet(
@@ -55,8 +61,8 @@ static partial class OwnerEndpoints
                 ForPlayer(
                     id,
                     player =>
-                        store.Find<SupportData>(player) is { } handed
-                            ? Results.Text(handed.CompressedSave + "\n")
+                        store.Find<SupportData>(player) is { } sentData
+                            ? Results.Text(sentData.CompressedSave + "\n")
                             : BadRequest("This player has not sent any data.\n")
                 )
         );
@@ -64,8 +70,7 @@ static partial class OwnerEndpoints
             ServerEndpoints.SetTitle,
             async (HttpContext context, string id) =>
             {
-                using StreamReader body = new(context.Request.Body);
-                string title = await body.ReadToEndAsync().ConfigureAwait(false);
+                string title = await ReadText(context.Request).ConfigureAwait(false);
                 return await ForPlayer(
                         id,
                         player =>

@@ -8,25 +8,40 @@ namespace Vantorix.Server;
 /// </summary>
 static partial class OwnerEndpoints
 {
+    /// <summary>Marks the endpoints that need the owner's key.</summary>
     sealed class OwnerOnly;
 
     public static void Open(WebApplication app)
     {
-        // Reject other senders before anything of the request is read.
+        RejectOtherSenders(app);
+        RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
+        TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
+        OpenClock(owner, app.Services);
+        OpenProgress(owner, app.Services, turns);
+        OpenPlayers(owner, app.Services, turns);
+        OpenAccounts(owner, app.Services, turns);
+        OpenShutdown(owner, app);
+    }
+
+    /// <summary>Rejects them before anything of the request's body is read.</summary>
+    static void RejectOtherSenders(WebApplication app)
+    {
         OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
         app.Use(
             (context, next) =>
             {
-                if (context.GetEndpoint()?.Metadata.GetMetadata<OwnerOnly>() == null || key.IsIn(context.Request))
+                bool needsKey = context.GetEndpoint()?.Metadata.GetMetadata<OwnerOnly>() != null;
+                if (!needsKey || key.IsIn(context.Request))
                     return next(context);
                 context.Response.StatusCode = StatusCodes.Status403Forbidden;
                 return Task.CompletedTask;
             }
         );
-        RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
-        ServerClock clock = app.Services.GetRequiredService<ServerClock>();
-        ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
+    }
 
+    static void OpenClock(RouteGroupBuilder owner, IServiceProvider services)
+    {
+        ServerClock clock = services.GetRequiredService<ServerClock>();
         owner.MapPost(
             ServerEndpoints.Clock,
             (string? ahead, double? pace) =>
@@ -44,11 +59,11 @@ static partial class OwnerEndpoints
                 }
             }
         );
-        TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
-        SupportDesk desk = new(
-            app.Services.GetRequiredService<Store>(),
-            app.Services.GetRequiredService<EffectiveSettings>()
-        );
+    }
+
+    static void OpenProgress(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    {
+        SupportDesk desk = new(services.GetRequiredService<Store>(), services.GetRequiredService<EffectiveSettings>());
         owner.MapGet(
             ServerEndpoints.Progress,
             async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false))
@@ -62,16 +77,18 @@ static partial class OwnerEndpoints
             ServerEndpoints.Correction,
             async (HttpContext context, string id) =>
             {
-                using StreamReader body = new(context.Request.Body);
-                string totals = await body.ReadToEndAsync().ConfigureAwait(false);
+                string totals = await ReadText(context.Request).ConfigureAwait(false);
                 (bool isAccepted, string message) = await turns
                     .Run(() => desk.Correct(id, totals))
                     .ConfigureAwait(false);
                 return isAccepted ? Results.Text(message) : BadRequest(message);
             }
         );
-        OpenPlayers(owner, app.Services, turns);
-        OpenAccounts(owner, app.Services, turns);
+    }
+
+    static void OpenShutdown(RouteGroupBuilder owner, WebApplication app)
+    {
+        ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
         owner.MapPost(
             ServerEndpoints.StopServer,
             () =>
@@ -82,5 +99,11 @@ static partial class OwnerEndpoints
                 return Results.Ok();
             }
         );
+    }
+
+    static async Task<string> ReadText(HttpRequest request)
+    {
+        using StreamReader body = new(request.Body);
+        return await body.ReadToEndAsync().ConfigureAwait(false);
     }
 }

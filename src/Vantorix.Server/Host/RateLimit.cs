@@ -6,6 +6,7 @@ namespace Vantorix.Server;
 /// <summary>Rate limit per caller: a burst at once, then a fixed amount per second.</summary>
 public sealed class RateLimit(double burst, double perSecond)
 {
+    /// <summary>Number of callers above which those who have not called for a while are forgotten.</summary>
     const int SweepThreshold = 20_000;
 
     sealed class Allowance
@@ -49,10 +50,10 @@ public sealed class RateLimit(double burst, double perSecond)
     {
         long last = Interlocked.Read(ref lastSweep);
         long now = Stopwatch.GetTimestamp();
-        if (
-            Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1)
-            || Interlocked.CompareExchange(ref lastSweep, now, last) != last
-        )
+        if (Stopwatch.GetElapsedTime(last, now) < TimeSpan.FromSeconds(1))
+            return;
+        bool isOtherThreadSweeping = Interlocked.CompareExchange(ref lastSweep, now, last) != last;
+        if (isOtherThreadSweeping)
             return;
         foreach ((string caller, Allowance allowance) in allowances)
         {

@@ -27,18 +27,21 @@ sealed class RequestBodyReader
         timeout.CancelAfter(ReadTimeout);
         byte[] body = new byte[Math.Clamp(request.ContentLength ?? InitialBufferSize, 1, InitialBufferSize)];
         int length = 0;
-        int counted = 0;
+        int reservedBytes = 0;
         try
         {
             while (await request.Body.ReadAsync(body.AsMemory(length), timeout.Token) is > 0 and var received)
             {
                 length += received;
-                if (length < body.Length || length == request.ContentLength)
+                bool hasSpaceLeft = length < body.Length;
+                bool isComplete = length == request.ContentLength;
+                if (hasSpaceLeft || isComplete)
                     continue;
+                // Double the buffer, but make it no larger than the whole body.
                 long expectedLength = request.ContentLength ?? Limits.MaxMessageBytes + 1;
                 int newSize = (int)Math.Min(2L * length, Math.Max(expectedLength, length + 1));
                 int growth = newSize - length;
-                counted += growth;
+                reservedBytes += growth;
                 bool hasRoom = Interlocked.Add(ref bufferedBytes, growth) <= MaxBufferedBytes;
                 // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
                 // of their own.
@@ -51,8 +54,8 @@ sealed class RequestBodyReader
         }
         finally
         {
-            Interlocked.Add(ref bufferedBytes, -counted);
-            bytesByAddress.Leave(from.Name, counted);
+            Interlocked.Add(ref bufferedBytes, -reservedBytes);
+            bytesByAddress.Leave(from.Name, reservedBytes);
         }
     }
 }

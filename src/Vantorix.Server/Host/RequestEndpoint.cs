@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Handles a request: checks rate and size, kind and sender, then lets the feature answer. An invalid request is
-/// rejected without consequences for other players.
+/// Handles a request: checks its rate, size, type and sender, and then calls the method that answers it. An invalid
+/// request is rejected without consequences for other players.
 /// </summary>
 public sealed class RequestEndpoint(
     RequestHandlers handlers,
@@ -19,7 +19,7 @@ public sealed class RequestEndpoint(
     public void Open(WebApplication app, string path, string passwordHeader) =>
         app.MapPost(path, context => HandleRequest(context, path, passwordHeader));
 
-    async Task HandleRequest(HttpContext context, string door, string passwordHeader)
+    async Task HandleRequest(HttpContext context, string path, string passwordHeader)
     {
         HttpRequest request = context.Request;
         string id = request.Headers[ServerEndpoints.PlayerIdHeader].ToString();
@@ -35,7 +35,7 @@ public sealed class RequestEndpoint(
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
         }
-        if (MessageFormat.RequestTypeOf(message) is not { } kind)
+        if (MessageFormat.RequestTypeOf(message) is not { } requestType)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
@@ -43,10 +43,16 @@ public sealed class RequestEndpoint(
         byte[] reply;
         try
         {
-            string password = request.Headers[passwordHeader].ToString();
-            reply = handlers.Find(door, kind)?.Invoke(message) is { } answer
-                ? await RunHandler(answer, new(id, device, password, from))
-                : Refuse(ReplyStatus.Refused);
+            if (handlers.Find(path, requestType) is { } parse)
+            {
+                RequestHandlers.Answer answer = parse(message);
+                string password = request.Headers[passwordHeader].ToString();
+                reply = await RunHandler(answer, new(id, device, password, from));
+            }
+            else
+            {
+                reply = Refuse(ReplyStatus.Refused);
+            }
         }
         catch (Refusal refusal)
         {
@@ -59,7 +65,7 @@ public sealed class RequestEndpoint(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            log.Write($"Cannot handle request {kind} to {door}: {error}");
+            log.Write($"Cannot handle request {requestType} to {path}: {error}");
             reply = Refuse(ReplyStatus.Refused);
         }
         context.Response.ContentLength = reply.Length;

@@ -1,8 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A group of requests about one subject. Each public method that takes a <see cref="Call"/> and a request answers that
-/// kind of request, without any registration. The constructor may ask for the clock, the store and other groups.
+/// Answers the requests about one subject. Each public method that takes a <see cref="Call"/> and a request is found
+/// automatically, and answers all requests of that type. The constructor may ask for the clock, the store and other
+/// groups.
 /// </summary>
 public abstract class RequestGroup;
 
@@ -19,10 +20,10 @@ public sealed record Call(string PlayerId, string DeviceId, Origin Origin)
 /// <summary>
 /// Refuses a request. The sender receives the status, and all changes made by the request are rolled back.
 /// </summary>
-public sealed class Refusal(int status, string? words = null) : Exception
+public sealed class Refusal(int status, string? dialogText = null) : Exception
 {
     public int Status => status;
 
     /// <summary>Message that the game shows in a dialog, if any.</summary>
-    public string? DialogText => words;
+    public string? DialogText => dialogText;
 }

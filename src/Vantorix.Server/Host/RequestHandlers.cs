@@ -2,16 +2,19 @@ using System.Reflection;
 
 namespace Vantorix.Server;
 
-/// <summary>Finds the method that answers a request, by endpoint and kind of request.</summary>
+/// <summary>Finds the method that answers a request, by endpoint and type of request.</summary>
 public sealed class RequestHandlers
 {
-    /// <summary>Parses the request. This happens outside of a turn, as it can take long.</summary>
+    /// <summary>
+    /// The first step: parses a request, and returns the second step. It runs outside of a turn, because it can take
+    /// long.
+    /// </summary>
     public delegate Answer Handler(ReadOnlyMemory<byte> message);
 
-    /// <summary>Lets the feature answer, and serialises the reply.</summary>
+    /// <summary>The second step: answers the parsed request, and returns the serialised reply.</summary>
     public delegate byte[] Answer(Call call);
 
-    readonly Dictionary<(string Door, int Kind), Handler> all = [];
+    readonly Dictionary<(string Path, int RequestType), Handler> all = [];
 
     public static IEnumerable<Type> Groups =>
         typeof(RequestGroup)
@@ -26,35 +29,34 @@ public sealed class RequestHandlers
             object target = services.GetRequiredService(group);
             foreach (MethodInfo method in group.GetMethods(OwnMethods))
             {
-                if (
-                    method.GetParameters() is [{ ParameterType: var first }, { ParameterType: var request }]
-                    && first == typeof(Call)
-                )
-                    Add(services, target, method, request);
+                Type[] parameters = Array.ConvertAll(method.GetParameters(), static p => p.ParameterType);
+                if (parameters.Length == 2 && parameters[0] == typeof(Call))
+                    Add(services, target, method, requestType: parameters[1]);
             }
         }
     }
 
-    public Handler? Find(string door, int kind) => all.GetValueOrDefault((door, kind));
+    public Handler? Find(string path, int requestType) => all.GetValueOrDefault((path, requestType));
 
-    void Add(IServiceProvider services, object target, MethodInfo method, Type request)
+    void Add(IServiceProvider services, object target, MethodInfo method, Type requestType)
     {
-        (string, int) key = Activator.CreateInstance(request) switch
+        (string, int) key = Activator.CreateInstance(requestType) switch
         {
-            BaseRequest r => (ServerEndpoints.Game, (int)r.Type),
-            ClanBaseRequest r => (ServerEndpoints.Clan, (int)r.Type),
-            ReportBaseRequest r => (ServerEndpoints.Reports, (int)r.Type),
-            _ => throw new InvalidOperationException($"{method} handles {request.Name}, which is not a request"),
+            BaseRequest request => (ServerEndpoints.Game, (int)request.Type),
+            ClanBaseRequest request => (ServerEndpoints.Clan, (int)request.Type),
+            ReportBaseRequest request => (ServerEndpoints.Reports, (int)request.Type),
+            _ => throw new InvalidOperationException($"{method} handles {requestType.Name}, which is not a request"),
         };
         DealExecutor deals = services.GetRequiredService<DealExecutor>();
         MethodInfo bind = typeof(RequestHandlers)
             .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
-            .MakeGenericMethod(request, method.ReturnType);
+            .MakeGenericMethod(requestType, method.ReturnType);
         Handler handler = (Handler)bind.Invoke(null, [target, method, deals])!;
         if (!all.TryAdd(key, handler))
-            throw new InvalidOperationException($"{request.Name} has more than one handler");
+            throw new InvalidOperationException($"{requestType.Name} has more than one handler");
     }
 
+    /// <summary>Called by reflection, because the types are only known at run time.</summary>
     static Handler Bind<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
         where TRequest : class
         where TReply : class, IReply

@@ -12,11 +12,11 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// <summary>Replaced by tests that simulate a sleeping machine or a corrected date.</summary>
     internal Func<DateTime> MachineTime = static () => DateTime.UtcNow;
 
+    sealed record ClockState(DateTime ServerTimeAtStart, DateTime MachineTimeAtStart, double Speed);
+
     /// <summary>
     /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
     /// </summary>
-    sealed record ClockState(DateTime ServerTimeAtStart, DateTime MachineTimeAtStart, double Speed);
-
     ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
 
     /// <summary>Server seconds per real second.</summary>
@@ -28,8 +28,8 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     {
         get
         {
-            (DateTime from, DateTime since, double pace) = state;
-            return from + (MachineTime() - since) * pace;
+            ClockState current = state;
+            return current.ServerTimeAtStart + (MachineTime() - current.MachineTimeAtStart) * current.Speed;
         }
     }
 
@@ -44,32 +44,35 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     }
 
     /// <summary>
+    /// Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.
+    /// </summary>
+    const long StartTolerance = 3_600_000;
+
+    /// <summary>
     /// Whether something with this start time has really begun. A start time far in the future was recorded while the
     /// clock ran ahead, and does not count.
     /// </summary>
     public bool HasBegun(long start) => start <= UtcMilliseconds + StartTolerance;
 
     /// <summary>
-    /// Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.
-    /// </summary>
-    const long StartTolerance = 3_600_000;
-
-    /// <summary>
-    /// Whether a pause has ended that never lasts longer than <paramref name="longest"/>. If more than that is left,
-    /// the clock ran ahead when the pause began, and it counts as over.
-    /// </summary>
-    public bool IsOver(long until, long longest) =>
-        UtcMilliseconds >= until || until - UtcMilliseconds > longest + PauseTolerance;
-
-    public bool IsOver(DateTime until, TimeSpan longest) =>
-        IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
-
-    /// <summary>
     /// Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.
     /// </summary>
     const long PauseTolerance = 60_000;
 
-    public static bool IsValidSpeed(double pace) => pace is > 0 and <= 100_000;
+    /// <summary>
+    /// Whether a pause is over. No such pause lasts longer than <paramref name="longest"/>. If more than that is left,
+    /// the clock ran ahead when the pause began, so it counts as over too.
+    /// </summary>
+    public bool IsOver(long until, long longest)
+    {
+        long timeLeft = until - UtcMilliseconds;
+        return timeLeft <= 0 || timeLeft > longest + PauseTolerance;
+    }
+
+    public bool IsOver(DateTime until, TimeSpan longest) =>
+        IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
+
+    public static bool IsValidSpeed(double speed) => speed is > 0 and <= 100_000;
 
     /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)

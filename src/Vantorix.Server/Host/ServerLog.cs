@@ -14,6 +14,9 @@ public sealed class ServerLog(string folder)
     /// </summary>
     readonly RateLimit entryLimit = new(burst: 100, perSecond: 2);
 
+    /// <summary>The limit counts per caller. Here, all entries count together.</summary>
+    const string OnlyCaller = "";
+
     readonly string file = Path.Combine(folder, "server.log");
 
     /// <summary>
@@ -22,8 +25,10 @@ public sealed class ServerLog(string folder)
     /// </summary>
     public void Write(string line)
     {
-        if (entryLimit.Allow("") && !Append(line))
-            Print(line.Split('\n')[0], Console.Error);
+        if (!entryLimit.Allow(OnlyCaller) || Append(line))
+            return;
+        string firstLine = line.Split('\n')[0];
+        Print(firstLine, Console.Error);
     }
 
     bool Append(string line)
@@ -52,7 +57,7 @@ public sealed class ServerLog(string folder)
     /// </summary>
     public void WriteAndPrint(string line)
     {
-        if (entryLimit.Allow(""))
+        if (entryLimit.Allow(OnlyCaller))
             Append(line);
         Print(line, Console.Error);
     }
@@ -87,7 +92,6 @@ public sealed class ServerLog(string folder)
             printing.Wait(PrintTimeout);
     }
 
-    /// <summary>The output may be redirected to a file on a full disk.</summary>
     static void WriteToConsole(string line, TextWriter console)
     {
         try
@@ -96,7 +100,7 @@ public sealed class ServerLog(string folder)
         }
         catch (IOException)
         {
-            // The server can run without console output.
+            // The output may be redirected to a file on a full disk. The server can run without it.
         }
     }
 }

@@ -23,8 +23,10 @@ public sealed class ServerOptions
     /// <summary>Whether the server keeps running after the last game has disconnected.</summary>
     public bool KeepsRunning { get; set; }
 
-    /// <summary>How far the server's clock runs ahead of real time, and how many times faster.</summary>
+    /// <summary>How far the server's clock is ahead of real time when the server starts.</summary>
     public TimeSpan ClockOffset { get; set; }
+
+    /// <summary>How many times faster than real time the server's clock runs.</summary>
     public double ClockSpeed { get; set; } = 1;
 
     /// <summary>
@@ -45,6 +47,7 @@ public sealed class ServerOptions
     /// <summary>Random seed from which all simulated players are generated.</summary>
     public int SimulatedPlayerSeed { get; set; } = 1;
 
+    /// <param name="Value">How the list of options shows the value, or null if the option takes none.</param>
     sealed record Option(string Name, string? Value, string HelpText, Action<ServerOptions, string> ApplyValue);
 
     static readonly Option[] Options =
@@ -119,9 +122,15 @@ public sealed class ServerOptions
             Option option =
                 Array.Find(Options, o => o.Name == arguments[i])
                 ?? throw new FormatException($"Unknown option {arguments[i]}. Options:\n{Usage}");
-            if (option.Value != null && i + 1 >= arguments.Length)
-                throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
-            option.ApplyValue(options, option.Value == null ? "" : arguments[++i]);
+            string value = "";
+            if (option.Value != null)
+            {
+                i++;
+                if (i >= arguments.Length)
+                    throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
+                value = arguments[i];
+            }
+            option.ApplyValue(options, value);
         }
         return options;
     }

@@ -2,8 +2,8 @@ namespace Vantorix.Server;
 
 /// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
 public sealed class MailRequests(
-    MailService post,
-    ClanRegistry book,
+    MailService mail,
+    ClanRegistry clans,
     ClanRaids raids,
     SettingsFiles files,
     ClanSimulation simulation,
@@ -16,62 +16,63 @@ public sealed class MailRequests(
     /// <summary>Interval at which a clan member's last activity is saved.</summary>
     const long ActivitySaveInterval = 120_000;
 
+    const int MaxAvatar = 99;
+
+    public FetchMailResponse ReadReceived(Call call, FetchReceivedMailRequest request) =>
+        new() { Mails = GetUpdatedMailbox(clans.GetMate(call.PlayerId)).Messages };
+
+    public FetchMailResponse ReadBroadcasts(Call call, FetchGlobalMailRequest request) =>
+        new() { Mails = BroadcastsFor(call.PlayerId, mail.BoxOf(call.PlayerId)) };
+
+    /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
+    Mailbox GetUpdatedMailbox(ClanMateRecord mate)
+    {
+        raids.PayOwedAwards(mate);
+        return mail.BoxOf(mate.Member.UserId);
+    }
+
+    /// <summary>Returns the operator's messages to all players, as this player has them in his mailbox.</summary>
     List<MailMessage> BroadcastsFor(string player, Mailbox box)
     {
         bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
         Broadcasts broadcasts = areEnabled ? files.Get<Broadcasts>() : [];
         int knownCount = box.BroadcastTimes.Count;
         foreach (Broadcast broadcast in broadcasts)
-            box.BroadcastTimes.TryAdd(broadcast.Id, book.Now);
+            box.BroadcastTimes.TryAdd(broadcast.Id, clans.Now);
         if (box.BroadcastTimes.Count > knownCount)
-            post.Put(player, box);
-        return
-        [
-            .. broadcasts
-                .DistinctBy(static broadcast => broadcast.Id)
-                .Select(broadcast =>
-                {
-                    MailMessage letter = broadcast.ToMailMessage();
-                    letter.Id = broadcast.Id;
-                    letter.Time = box.BroadcastTimes[broadcast.Id];
-                    letter.IsForEverybody = true;
-                    letter.IsRead = box.ReadBroadcastIds.Contains(broadcast.Id);
-                    return letter;
-                }),
-        ];
+            mail.Put(player, box);
+        return [.. broadcasts.DistinctBy(static broadcast => broadcast.Id).Select(broadcast => CreateMessage(broadcast, box))];
     }
 
-    /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
-    Mailbox GetUpdatedMailbox(ClanMateRecord mate)
+    static MailMessage CreateMessage(Broadcast broadcast, Mailbox box)
     {
-        raids.PayOwedAwards(mate);
-        return post.BoxOf(mate.Member.UserId);
+        MailMessage message = broadcast.ToMailMessage();
+        message.Id = broadcast.Id;
+        message.Time = box.BroadcastTimes[broadcast.Id];
+        message.IsForEverybody = true;
+        message.IsRead = box.ReadBroadcastIds.Contains(broadcast.Id);
+        return message;
     }
-
-    public FetchMailResponse ReadReceived(Call call, FetchReceivedMailRequest request) =>
-        new() { Mails = GetUpdatedMailbox(book.GetMate(call.PlayerId)).Messages };
-
-    public FetchMailResponse ReadBroadcasts(Call call, FetchGlobalMailRequest request) =>
-        new() { Mails = BroadcastsFor(call.PlayerId, post.BoxOf(call.PlayerId)) };
 
     public CountUnreadMailResponse CountUnread(Call call, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
-        ClanMateRecord mate = book.GetMate(call.PlayerId);
-        if (book.Now - mate.Member.LastVisitTime > ActivitySaveInterval && mate.Member.ClanId != 0)
+        ClanMateRecord mate = clans.GetMate(call.PlayerId);
+        bool isInClan = mate.Member.ClanId != 0;
+        if (isInClan && clans.Now - mate.Member.LastVisitTime > ActivitySaveInterval)
         {
-            mate.Member.LastVisitTime = book.Now;
-            book.Put(mate);
+            mate.Member.LastVisitTime = clans.Now;
+            clans.Put(mate);
         }
-        Clan? clan = book.Find(mate.Member.ClanId);
+        Clan? clan = clans.Find(mate.Member.ClanId);
         Mailbox box = GetUpdatedMailbox(mate);
         return new()
         {
             ClanNoticeCounts = clan == null ? null : notifications.CountFor(clan, mate),
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
-            UnreadReceivedCount = box.Messages.Count(static letter => !letter.IsRead),
-            UnreadGlobalCount = BroadcastsFor(call.PlayerId, box).Count(static letter => !letter.IsRead),
+            UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
+            UnreadGlobalCount = BroadcastsFor(call.PlayerId, box).Count(static message => !message.IsRead),
         };
     }
 
@@ -80,44 +81,44 @@ public sealed class MailRequests(
     /// </summary>
     public OpenMailResponse OpenMail(Call call, OpenMailRequest request)
     {
-        Mailbox box = post.BoxOf(call.PlayerId);
-        IEnumerable<MailMessage> letters = box.Messages.Concat(BroadcastsFor(call.PlayerId, box));
-        if (letters.FirstOrDefault(letter => letter.Id == request.MailId) is not { } letter)
+        Mailbox box = mail.BoxOf(call.PlayerId);
+        IEnumerable<MailMessage> messages = box.Messages.Concat(BroadcastsFor(call.PlayerId, box));
+        if (messages.FirstOrDefault(message => message.Id == request.MailId) is not { } message)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (letter.IsRead)
+        if (message.IsRead)
             return new();
-        letter.IsRead = true;
-        if (letter.IsForEverybody)
-            box.ReadBroadcastIds.Add(letter.Id);
-        post.Put(call.PlayerId, box);
-        int clanGoldIndex = Array.IndexOf(letter.Items, MailItem.CLAN_GOLD);
+        message.IsRead = true;
+        if (message.IsForEverybody)
+            box.ReadBroadcastIds.Add(message.Id);
+        mail.Put(call.PlayerId, box);
+        int clanGoldIndex = Array.IndexOf(message.Items, MailItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanMateRecord mate = book.GetMate(call.PlayerId);
-            mate.Member.ClanGold += letter.ItemAmounts[clanGoldIndex];
-            book.Put(mate);
+            ClanMateRecord mate = clans.GetMate(call.PlayerId);
+            mate.Member.ClanGold += message.ItemAmounts[clanGoldIndex];
+            clans.Put(mate);
         }
-        return new() { Items = letter.Items, ItemAmounts = letter.ItemAmounts };
+        return new() { Items = message.Items, ItemAmounts = message.ItemAmounts };
     }
 
     /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
     public ClanBaseResponse Delete(Call call, DeleteMailRequest request)
     {
-        Mailbox box = post.BoxOf(call.PlayerId);
-        box.Messages.RemoveAll(letter => letter.Id == request.MailId);
-        post.Put(call.PlayerId, box);
+        Mailbox box = mail.BoxOf(call.PlayerId);
+        box.Messages.RemoveAll(message => message.Id == request.MailId);
+        mail.Put(call.PlayerId, box);
         return new();
     }
 
     public ClanBaseResponse Block(Call call, BlockMailSenderRequest request)
     {
-        if (!post.PlayerExists(request.SenderId) || !post.Block(call.PlayerId, request.SenderId))
+        if (!mail.PlayerExists(request.SenderId) || !mail.Block(call.PlayerId, request.SenderId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         return new();
     }
 
     /// <summary>
-    /// Players cannot attach items. Only leaders, subleaders and elders can write to their whole clan.
+    /// Sends a message from one player to another, or to his whole clan. Players cannot attach items.
     /// </summary>
     public ClanBaseResponse Send(Call call, SendMailRequest request)
     {
@@ -127,23 +128,15 @@ public sealed class MailRequests(
         string text = PlayerCards.CleanMessage(request.Mail.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        Mailbox own = post.BoxOf(call.PlayerId);
-        if (own.LastWritingDay != book.Today)
-        {
-            own.LastWritingDay = book.Today;
-            own.MessagesOnLastDay = 0;
-        }
-        if (++own.MessagesOnLastDay > MaxMessagesPerDay)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        post.Put(call.PlayerId, own);
+        CountSentMessage(call.PlayerId);
         foreach (string to in FindRecipients(call, request.Mail.RecipientId))
-            post.Deliver(
+            mail.Deliver(
                 to,
                 new()
                 {
                     SenderId = call.PlayerId,
                     SenderName = PlayerCards.CleanName(request.Mail.SenderName, ClanRules.MaxNameLength),
-                    SenderAvatar = Math.Clamp(request.Mail.SenderAvatar, 0, 99),
+                    SenderAvatar = Math.Clamp(request.Mail.SenderAvatar, 0, MaxAvatar),
                     Title = title,
                     Text = text,
                 }
@@ -151,22 +144,41 @@ public sealed class MailRequests(
         return new();
     }
 
+    /// <summary>Refuses the request if the player has written too many messages today.</summary>
+    void CountSentMessage(string player)
+    {
+        Mailbox box = mail.BoxOf(player);
+        if (box.LastWritingDay != clans.Today)
+        {
+            box.LastWritingDay = clans.Today;
+            box.MessagesOnLastDay = 0;
+        }
+        box.MessagesOnLastDay++;
+        if (box.MessagesOnLastDay > MaxMessagesPerDay)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        mail.Put(player, box);
+    }
+
     IEnumerable<string> FindRecipients(Call call, string to)
     {
         if (to == MailMessage.ClanRecipient)
-        {
-            (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
-            List<string> readers = clan.MemberIds.FindAll(id =>
-                id != call.PlayerId && !SimulatedPlayer.IsSimulated(id)
-            );
-            // Only one simulated member receives the message, because nobody wants thirty replies.
-            List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
-            if (simulatedMembers.Count > 0)
-                readers.Add(simulatedMembers[Random.Shared.Next(simulatedMembers.Count)]);
-            return readers;
-        }
-        if (!post.PlayerExists(to) || to == call.PlayerId)
+            return FindClanRecipients(call);
+        if (!mail.PlayerExists(to) || to == call.PlayerId)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotFound);
         return [to];
+    }
+
+    /// <summary>Only leaders, subleaders and elders can write to their whole clan.</summary>
+    List<string> FindClanRecipients(Call call)
+    {
+        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
+        List<string> recipients = clan.MemberIds.FindAll(id =>
+            id != call.PlayerId && !SimulatedPlayer.IsSimulated(id)
+        );
+        // Only one simulated member receives the message, because nobody wants thirty replies.
+        List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
+        if (simulatedMembers.Count > 0)
+            recipients.Add(simulatedMembers[Random.Shared.Next(simulatedMembers.Count)]);
+        return recipients;
     }
 }

@@ -18,10 +18,11 @@ public sealed class Mailbox
     [JsonPropertyName("cameGlobal")]
     public Dictionary<string, long> BroadcastTimes = [];
 
-    /// <summary>Number of messages that he has written on that day.</summary>
+    /// <summary>The last day on which he has written to other players.</summary>
     [JsonPropertyName("day")]
     public int LastWritingDay;
 
+    /// <summary>How many messages he has written on that day.</summary>
     [JsonPropertyName("written")]
     public int MessagesOnLastDay;
 }
@@ -29,12 +30,14 @@ public sealed class Mailbox
 /// <summary>Delivers mail to players.</summary>
 public sealed class MailService(Store store, ServerClock clock)
 {
-    /// <summary>
-    /// Unclaimed gifts have their own limit, enough for more than a year. Without one, a player could fill his mailbox
-    /// with refunded clan fees until it is too large to save, which would also block the prizes of everybody paid in
-    /// the same turn.
-    /// </summary>
+    /// <summary>Most messages without anything to claim.</summary>
     const int MaxMessages = 50;
+
+    /// <summary>
+    /// Most messages with unclaimed items, enough for more than a year. Without a limit, a player could fill his
+    /// mailbox with refunded clan fees until it is too large to save. That would also block the prizes of everybody
+    /// paid in the same turn.
+    /// </summary>
     const int MaxGifts = 500;
 
     const int MaxBlocked = 200;
@@ -77,29 +80,29 @@ public sealed class MailService(Store store, ServerClock clock)
     /// <summary>Called with sender, recipient and text when a simulated player receives mail.</summary>
     public Action<string, string, string>? SimulatedPlayerReceived { get; set; }
 
-    static bool HasNothingToClaim(MailMessage letter) => letter.IsRead || letter.Items.Length == 0;
+    static bool HasNothingToClaim(MailMessage message) => message.IsRead || message.Items.Length == 0;
 
     /// <summary>
     /// Delivers a message. Messages with and without unclaimed items have separate limits, so that neither spam nor
     /// later gifts push out a gift.
     /// </summary>
-    public void Deliver(string to, MailMessage letter)
+    public void Deliver(string to, MailMessage message)
     {
-        to = PlayerIds.Resolve(store, to, letter.SenderId);
+        to = PlayerIds.Resolve(store, to, message.SenderId);
         if (SimulatedPlayer.IsSimulated(to))
         {
-            SimulatedPlayerReceived?.Invoke(letter.SenderId, to, letter.Text);
+            SimulatedPlayerReceived?.Invoke(message.SenderId, to, message.Text);
             return;
         }
         Mailbox box = BoxOf(to);
-        if (box.BlockedSenderIds.Contains(letter.SenderId))
+        if (box.BlockedSenderIds.Contains(message.SenderId))
             return;
-        letter.Id = Guid.NewGuid().ToString("N");
-        letter.RecipientId = to;
-        letter.Time = clock.UtcMilliseconds;
-        box.Messages.Insert(0, letter);
+        message.Id = Guid.NewGuid().ToString("N");
+        message.RecipientId = to;
+        message.Time = clock.UtcMilliseconds;
+        box.Messages.Insert(0, message);
         MakeRoom(box.Messages, HasNothingToClaim, MaxMessages);
-        MakeRoom(box.Messages, static letter => !HasNothingToClaim(letter), MaxGifts);
+        MakeRoom(box.Messages, static message => !HasNothingToClaim(message), MaxGifts);
         Put(to, box);
     }
 
@@ -107,21 +110,21 @@ public sealed class MailService(Store store, ServerClock clock)
     /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent
     /// sender, so that spam only pushes out spam.
     /// </summary>
-    static void MakeRoom(List<MailMessage> letters, Predicate<MailMessage> kind, int maxCount)
+    static void MakeRoom(List<MailMessage> messages, Predicate<MailMessage> kind, int maxCount)
     {
-        List<MailMessage> sameKind = letters.FindAll(kind);
+        List<MailMessage> sameKind = messages.FindAll(kind);
         if (sameKind.Count <= maxCount)
             return;
-        MailMessage? oldestRead = sameKind.FindLast(static letter => letter.IsRead);
+        MailMessage? oldestRead = sameKind.FindLast(static message => message.IsRead);
         if (oldestRead != null)
         {
-            letters.Remove(oldestRead);
+            messages.Remove(oldestRead);
             return;
         }
         IEnumerable<MailMessage> oldestFirst = Enumerable.Reverse(sameKind);
-        IGrouping<string, MailMessage> mostFrequent = oldestFirst
-            .GroupBy(static letter => letter.SenderId)
-            .MaxBy(static sender => sender.Count())!;
-        letters.Remove(mostFrequent.First());
+        IGrouping<string, MailMessage> fromMostFrequentSender = oldestFirst
+            .GroupBy(static message => message.SenderId)
+            .MaxBy(static fromSender => fromSender.Count())!;
+        messages.Remove(fromMostFrequentSender.First());
     }
 }

@@ -14,16 +14,13 @@ sealed class ArenaRequests(
 ) : RequestGroup
 {
     const int MaxRows = 100;
+
+    /// <summary>
+    /// A score holds the wins and the hearts that were left. One more win always counts more than any number of hearts.
+    /// </summary>
     const int ScorePerWin = ArenaRules.HeartCount + 1;
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
-
-    long ScoreOf(SimulatedPlayer rival)
-    {
-        int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
-        int heartsLeft = 1 + rival.Number % ArenaRules.HeartCount;
-        return wins > 0 ? ScorePerWin * wins + heartsLeft : 0;
-    }
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushArenaRunResponse SubmitRun(Call call, PushArenaRunRequest request)
@@ -51,6 +48,13 @@ sealed class ArenaRequests(
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
             OwnBestRun = store.ScoreOf(Board, call.PlayerId) is { } own ? RecordOf(new(call.PlayerId, own)) : null,
         };
+    }
+
+    long ScoreOf(SimulatedPlayer rival)
+    {
+        int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
+        int heartsLeft = 1 + rival.Number % ArenaRules.HeartCount;
+        return wins > 0 ? ScorePerWin * wins + heartsLeft : 0;
     }
 
     ArenaRunScore RecordOf(Place row)

@@ -8,15 +8,10 @@ namespace Vantorix.Server;
 /// The players of a match and the values and messages that they share. A room exists as long as somebody has a seat in
 /// it.
 /// </summary>
-/// <param name="pace">How many times faster than real time the room's clock runs.</param>
-/// <param name="patience">How many times longer the room waits for slow machines.</param>
-sealed class Room(string name, string version, int seats, double pace = 1, double patience = 1)
+/// <param name="clockSpeed">How many times faster than real time the room's clock runs.</param>
+/// <param name="waitFactor">How many times longer the room waits for slow machines.</param>
+sealed class Room(string name, string version, int seatCount, double clockSpeed = 1, double waitFactor = 1)
 {
-    const int MaxValues = 100;
-    const int MaxTotalLength = 16 << 10;
-
-    readonly long openedAt = Stopwatch.GetTimestamp();
-
     public sealed class Seat(int number, string id)
     {
         public int Number => number;
@@ -32,36 +27,47 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         /// <summary>Whether this is a simulated player, for whom the server plays.</summary>
         public bool IsSimulated { get; init; }
 
-        /// <summary>When his game last sent something, and whether it has been silent for too long since.</summary>
+        /// <summary>When his game last sent something, in room time.</summary>
         public long LastHeardTime { get; set; }
+
+        /// <summary>Whether his game has sent nothing for too long.</summary>
         public bool IsSilent { get; set; }
 
         public RoomPlayer Player => new(Number, PlayerId, IsSimulated || (Connection != null && !IsSilent), Values);
     }
 
+    const int MaxValues = 100;
+    const int MaxTotalLength = 16 << 10;
+
+    readonly long openedAt = Stopwatch.GetTimestamp();
     readonly Dictionary<string, JsonElement> values = [];
+
+    /// <summary>Number of the seat that was added last.</summary>
     int lastNumber;
 
     public string Name => name;
     public string Version => version;
-    public int SeatCount => seats;
-    public double ClockSpeed => pace;
+    public int SeatCount => seatCount;
+    public double ClockSpeed => clockSpeed;
 
     /// <summary>Converts milliseconds of real time into room time, and extends them for slow machines.</summary>
-    public long FromRealTime(long milliseconds) => (long)(milliseconds * pace * patience);
+    public long FromRealTime(long milliseconds) => (long)(milliseconds * clockSpeed * waitFactor);
 
     /// <summary>Milliseconds of room time since the room was opened.</summary>
-    public long Now => (long)(Stopwatch.GetElapsedTime(openedAt).TotalMilliseconds * pace);
+    public long Now => (long)(Stopwatch.GetElapsedTime(openedAt).TotalMilliseconds * clockSpeed);
 
     /// <summary>Null in a room that only passes on what its players send.</summary>
     public Match? Match { get; set; }
+
+    /// <summary>Only a search for the same number finds this room. 0 hides it from all searches.</summary>
     public int Filter { get; private set; }
+
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>In order of arrival. The first player is the host.</summary>
     public List<Seat> Seats { get; } = [];
 
-    public bool HasFreeSeat => IsOpen && (Match?.HasFreeSeat ?? Seats.Count < seats);
+    public bool HasFreeSeat => IsOpen && (Match?.HasFreeSeat ?? Seats.Count < seatCount);
 
     /// <summary>
     /// Whether a search may end in this room. The terms must be the same, and a connected player must be waiting.
@@ -70,7 +76,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         HasFreeSeat
         && Filter == filter
         && filter != 0
-        && seats == search.SeatCount
+        && seatCount == search.SeatCount
         && version == search.Version
         && Match?.Terms == search.Terms
         && Seats.Exists(static seat => seat.Connection != null);
@@ -78,7 +84,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.PlayerId == id);
 
     /// <summary>Gives a player a seat of his own, or the one that he already has.</summary>
-    public void Enter(LiveConnection visitor, Dictionary<string, JsonElement>? own = null)
+    public void Enter(LiveConnection visitor, Dictionary<string, JsonElement>? ownValues = null)
     {
         Seat? seat = SeatOf(visitor.PlayerId);
         if (seat == null)
@@ -87,7 +93,7 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             seat = new Seat(++lastNumber, visitor.PlayerId) { Connection = visitor };
             Seats.Add(seat);
         }
-        Merge(seat.Values, own);
+        Merge(seat.Values, ownValues);
         // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two
         // would take the seat from each other for ever.
         if (seat.Connection != visitor)
@@ -100,13 +106,13 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             RoomProtocol.Entered,
             name,
             seat.Number,
-            seats,
+            seatCount,
             Filter,
             IsOpen,
-            [.. Seats.Select(static s => s.Player)],
+            [.. Seats.Select(static other => other.Player)],
             values,
             Now,
-            pace
+            clockSpeed
         );
         visitor.Send(JsonSerializer.Serialize(state));
     }
@@ -140,10 +146,10 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         SendToAll(new RoomEvent(RoomProtocol.PlayerWent, seat.Number, isForGood ? null : seat.Player));
     }
 
-    public void ChangeSeatValues(Seat seat, RoomRequest wish)
+    public void ChangeSeatValues(Seat seat, RoomRequest request)
     {
-        Merge(seat.Values, wish.ChangedValues);
-        SendToAll(new RoomEvent(RoomProtocol.PlayerChanged, seat.Number, ChangedValues: wish.ChangedValues));
+        Merge(seat.Values, request.ChangedValues);
+        SendToAll(new RoomEvent(RoomProtocol.PlayerChanged, seat.Number, ChangedValues: request.ChangedValues));
     }
 
     public void Set(string key, object value) =>
@@ -155,20 +161,20 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
             new(RoomProtocol.ChangeSelf, ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) })
         );
 
-    public void Change(RoomRequest wish)
+    public void Change(RoomRequest request)
     {
-        Merge(values, wish.ChangedValues);
-        if (wish.Filters is [var filter, ..])
+        Merge(values, request.ChangedValues);
+        if (request.Filters is [var filter, ..])
             Filter = filter;
-        IsOpen = wish.IsOpen ?? IsOpen;
+        IsOpen = request.IsOpen ?? IsOpen;
         SendToAll(
-            new RoomEvent(RoomProtocol.RoomChanged, Filter: Filter, IsOpen: IsOpen, ChangedValues: wish.ChangedValues)
+            new RoomEvent(RoomProtocol.RoomChanged, Filter: Filter, IsOpen: IsOpen, ChangedValues: request.ChangedValues)
         );
     }
 
-    public void RelayEvent(Seat seat, RoomRequest wish) =>
+    public void RelayEvent(Seat seat, RoomRequest request) =>
         SendToAll(
-            new RoomEvent(RoomProtocol.EventRaised, seat.Number, EventCode: wish.EventCode, EventData: wish.EventData),
+            new RoomEvent(RoomProtocol.EventRaised, seat.Number, EventCode: request.EventCode, EventData: request.EventData),
             except: seat
         );
 
@@ -177,6 +183,13 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
     {
         if (changes == null)
             return;
+        RejectInvalidChanges(current, changes);
+        foreach ((string key, JsonElement value) in changes)
+            current[key] = value;
+    }
+
+    static void RejectInvalidChanges(Dictionary<string, JsonElement> current, Dictionary<string, JsonElement> changes)
+    {
         if (current.Keys.Union(changes.Keys).Count() > MaxValues)
             throw new InvalidOperationException("The room would have too many values.");
         // Limit the total length, because everybody who enters receives all values.
@@ -186,17 +199,15 @@ sealed class Room(string name, string version, int seats, double pace = 1, doubl
         if (totalLength > MaxTotalLength)
             throw new InvalidOperationException("The values of the room would be too long.");
         // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else
-        // could join, and the match would hang, so fail here.
+        // could join, and the match would hang. So try it here, in a message like the one for the next player.
         JsonSerializer.SerializeToUtf8Bytes(
             new RoomState(RoomProtocol.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], [])
         );
-        foreach ((string key, JsonElement value) in changes)
-            current[key] = value;
     }
 
-    void SendToAll(RoomEvent news, Seat? except = null)
+    void SendToAll(RoomEvent roomEvent, Seat? except = null)
     {
-        string text = JsonSerializer.Serialize(news with { RoomTime = Now });
+        string text = JsonSerializer.Serialize(roomEvent with { RoomTime = Now });
         foreach (Seat seat in Seats)
         {
             if (seat != except)

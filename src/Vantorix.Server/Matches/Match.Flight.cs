@@ -13,17 +13,25 @@ sealed partial class Match
     /// </summary>
     const double MaxLeadSeconds = 2;
 
+    /// <summary>Seconds between two reports of a simulated player who has no news.</summary>
+    const double SimulatedReportInterval = 0.9;
+
+    /// <summary>Room time without a message after which the other players see that a game is silent.</summary>
     const long SilenceThreshold = 3 * Second;
+
+    /// <summary>Room time without a message after which a player is out.</summary>
     const long SilenceTimeout = 30 * Second;
+
+    /// <summary>
+    /// The same in real time. However fast the match runs, a busy machine may delay a game for some seconds.
+    /// </summary>
     const long MinSilenceTimeout = 3 * Second;
+
+    /// <summary>Real time for which the result is shown at least.</summary>
     const long MinResultTime = 6 * Second;
 
     double SecondsFlown => (room.Now - state.PhaseStart) / (double)Second;
 
-    /// <summary>
-    /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a
-    /// game for some seconds of real time.
-    /// </summary>
     long MaxSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
 
     /// <summary>Whether a game may set these values for its own player.</summary>
@@ -33,54 +41,63 @@ sealed partial class Match
         room.SetSilent(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
-            // For a rematch, a game sends a new card that includes the result of this match.
-            if (state.Phase >= MatchPhase.Flying)
-            {
-                foreach ((string key, JsonElement card) in InitialValues(values))
-                    room.SetSeatValue(seat, key, card);
-            }
+            ReplaceCard(seat, values);
             return false;
         }
         if (values.ContainsKey(MatchEmote.Key))
             return TryAcceptEmote(seat, values);
-        if (!values.ContainsKey(MatchProgress.Key))
-            return true;
+        if (values.ContainsKey(MatchProgress.Key))
+            return TryAcceptProgress(seat, values);
+        return true;
+    }
+
+    /// <summary>For a rematch, a game sends a new card that includes the result of this match.</summary>
+    void ReplaceCard(Room.Seat seat, Dictionary<string, JsonElement> values)
+    {
+        if (state.Phase < MatchPhase.Flying)
+            return;
+        foreach ((string key, JsonElement card) in InitialValues(values))
+            room.SetSeatValue(seat, key, card);
+    }
+
+    bool TryAcceptProgress(Room.Seat seat, Dictionary<string, JsonElement> values)
+    {
         if (
             state.Phase != MatchPhase.Flying
-            || Read<MatchProgress>(values, MatchProgress.Key) is not { } run
+            || Read<MatchProgress>(values, MatchProgress.Key) is not { } progress
             || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? last)
-            || !CanFollow(last, run)
+            || !CanFollow(last, progress)
         )
             return false;
-        if (run.ShipsLeft < last.ShipsLeft)
+        if (progress.ShipsLeft < last.ShipsLeft)
             ReactToLoss(seat.Number);
-        progressBySeat[seat.Number] = run;
+        progressBySeat[seat.Number] = progress;
         return true;
     }
 
     /// <summary>Whether a player's progress can have changed from his last report to this one.</summary>
-    bool CanFollow(MatchProgress last, MatchProgress run) =>
-        run.MatchId == state.Id
-        && run.SequenceNumber > last.SequenceNumber
+    bool CanFollow(MatchProgress last, MatchProgress next) =>
+        next.MatchId == state.Id
+        && next.SequenceNumber > last.SequenceNumber
         && last.ShipsLeft > 0
-        && run.ShipsLeft <= last.ShipsLeft
-        && run.Wave >= last.Wave
-        && run.Wave <= 2 + SecondsFlown / MinSecondsPerWave
-        && run.SecondsFlown >= last.SecondsFlown
-        && run.SecondsFlown <= SecondsFlown + MaxLeadSeconds
-        && run.SecondsInWave >= 0
-        && run.SecondsInWave <= run.SecondsFlown;
+        && next.ShipsLeft <= last.ShipsLeft
+        && next.Wave >= last.Wave
+        && next.Wave <= 2 + SecondsFlown / MinSecondsPerWave
+        && next.SecondsFlown >= last.SecondsFlown
+        && next.SecondsFlown <= SecondsFlown + MaxLeadSeconds
+        && next.SecondsInWave >= 0
+        && next.SecondsInWave <= next.SecondsFlown;
 
     /// <summary>
     /// Whether a game may change these room values. Games provide only the level, once per match, and it does not
     /// matter whose level comes first. Everything else is set by the server.
     /// </summary>
-    public bool TryAcceptLevel(RoomRequest wish)
+    public bool TryAcceptLevel(RoomRequest request)
     {
         if (
-            wish is not { IsOpen: null, Filters: null, ChangedValues.Count: 1 }
+            request is not { IsOpen: null, Filters: null, ChangedValues.Count: 1 }
             || levelMatchId == state.Id
-            || Read<MatchWaves>(wish.ChangedValues, MatchWaves.Key) is not { } level
+            || Read<MatchWaves>(request.ChangedValues, MatchWaves.Key) is not { } level
             || level.MatchId != state.Id
             || !MatchWave.AreValid(level.Waves)
         )
@@ -102,10 +119,10 @@ sealed partial class Match
         get
         {
             List<MatchRacer> racers = [];
-            for (int side = 0; side < state.Teams.Length; side++)
+            for (int team = 0; team < state.Teams.Length; team++)
             {
-                foreach (int number in state.Teams[side])
-                    racers.Add(new(number, side, progressBySeat[number], ExitOf(number)));
+                foreach (int number in state.Teams[team])
+                    racers.Add(new(number, team, progressBySeat[number], ExitOf(number)));
             }
             return MatchRules.Judge(racers, SecondsFlown);
         }
@@ -129,27 +146,29 @@ sealed partial class Match
     void FlySimulated(Pilot pilot)
     {
         MatchProgress last = progressBySeat[pilot.Seat.Number];
+        if (last.ShipsLeft <= 0)
+            return;
         // Every player begins with the first ship, unless the match draws the ships at random.
         int firstShip = terms.HasRandomShips ? Math.Max(1, pilot.Player.Card.FavouriteShip) : 1;
         MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
-        MatchProgress run = pilot.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
+        MatchProgress progress = pilot.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
         if (terms.HasRandomShips)
-            run = run with { Ship = firstShip };
-        // Without a new wave or a lost ship, report once a second, as a real game does.
-        bool hasNews = run.Wave != last.Wave || run.ShipsLeft != last.ShipsLeft;
-        bool isDue = hasNews || run.SecondsFlown - last.SecondsFlown >= 0.9;
-        if (last.ShipsLeft <= 0 || !isDue)
+            progress = progress with { Ship = firstShip };
+        // Without a new wave or a lost ship, report about once a second, as a real game does.
+        bool hasNews = progress.Wave != last.Wave || progress.ShipsLeft != last.ShipsLeft;
+        if (!hasNews && progress.SecondsFlown - last.SecondsFlown < SimulatedReportInterval)
             return;
-        if (run.ShipsLeft < last.ShipsLeft)
+        if (progress.ShipsLeft < last.ShipsLeft)
             ReactToLoss(pilot.Seat.Number);
-        run = pilot.Attacks.AddAttacks(run, terms);
-        progressBySeat[pilot.Seat.Number] = run;
-        room.SetSeatValue(pilot.Seat, MatchProgress.Key, run);
+        progress = pilot.Attacks.AddAttacks(progress, terms);
+        progressBySeat[pilot.Seat.Number] = progress;
+        room.SetSeatValue(pilot.Seat, MatchProgress.Key, progress);
     }
 
     void WatchSilence()
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
+        // However fast the match runs, a game may be silent for a second of real time.
         double threshold = Math.Max(SilenceThreshold, Second * room.ClockSpeed);
         foreach (Room.Seat seat in real)
             room.SetSilent(seat, seat.Connection == null || room.Now - seat.LastHeardTime > threshold);
@@ -194,9 +213,9 @@ sealed partial class Match
         {
             if (simulatedPilots.Count == 0)
                 return false;
-            int first = Verdict.Ranking[0];
-            int[] leadingSide = Array.Find(state.Teams, side => side.Contains(first))!;
-            return leadingSide.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
+            int leader = Verdict.Ranking[0];
+            int[] leadingTeam = Array.Find(state.Teams, team => team.Contains(leader))!;
+            return leadingTeam.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
         }
     }
 
@@ -229,8 +248,10 @@ sealed partial class Match
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
-    MatchHistoryEntry CreateHistoryEntry(MatchOutcome outcome, int[] order, int[] winners) =>
-        new()
+    MatchHistoryEntry CreateHistoryEntry(MatchOutcome outcome, int[] ranking, int[] winners)
+    {
+        bool isArenaWin = terms.Kind == MatchKind.PVPArena && outcome == MatchOutcome.Won;
+        return new()
         {
             MatchId = state.Id,
             Kind = terms.Kind,
@@ -238,18 +259,20 @@ sealed partial class Match
             StakeCurrency = terms.Currency,
             PlayedSeconds = (int)SecondsFlown,
             Outcome = outcome,
-            ArenaWins = terms.ArenaWins + (terms.Kind == MatchKind.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
+            ArenaWins = terms.ArenaWins + (isArenaWin ? 1 : 0),
             Participants =
             [
-                .. order
+                .. ranking
                     .Where(participants.ContainsKey)
                     .Select(number => CreateParticipant(number, winners.Contains(number))),
             ],
         };
+    }
 
     MatchParticipant CreateParticipant(int number, bool hasWon)
     {
         MatchCard? card = Read<MatchCard>(participants[number].Values, MatchCard.Key);
+        MatchProgress progress = progressBySeat[number];
         return new()
         {
             PlayerId = participants[number].PlayerId,
@@ -258,11 +281,11 @@ sealed partial class Match
             Country = card?.Country ?? "",
             PlayerLevel = card?.PlayerLevel ?? 1,
             CombatPower = card?.CombatPower ?? 0,
-            Ship = progressBySeat[number].Ship,
-            Skin = progressBySeat[number].Skin,
-            Team = Array.FindIndex(state.Teams, side => side.Contains(number)),
-            LastWave = progressBySeat[number].Wave,
-            SecondsInLastWave = (int)progressBySeat[number].SecondsInWave,
+            Ship = progress.Ship,
+            Skin = progress.Skin,
+            Team = Array.FindIndex(state.Teams, team => team.Contains(number)),
+            LastWave = progress.Wave,
+            SecondsInLastWave = (int)progress.SecondsInWave,
             HasWon = hasWon,
         };
     }
@@ -274,15 +297,18 @@ sealed partial class Match
     double? RankOf(Room.Seat seat)
     {
         bool hasFinished = ExitOf(seat.Number) is null or MatchExit.TooFarBehind;
-        if (!hasFinished || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? run) || run.SequenceNumber <= 0)
+        if (!hasFinished || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? progress))
+            return null;
+        bool hasReported = progress.SequenceNumber > 0;
+        if (!hasReported)
             return null;
         int level = Read<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
-        return RecordedFlight.RankOf(run, terms.Format.ShipsPerPlayer, level);
+        return RecordedFlight.RankOf(progress, terms.Format.ShipsPerPlayer, level);
     }
 
     /// <summary>
-    /// A player who was out before the end has already been told that he lost, so this holds even if the match is
-    /// called off.
+    /// Returns what a match means for one player. If he was out before the end, he has already been told that he lost,
+    /// so he has lost even if the match is called off.
     /// </summary>
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict)
     {
@@ -297,6 +323,9 @@ sealed partial class Match
     public bool HasParticipated(string player) => participants.Values.Any(seat => seat.PlayerId == player);
 
     /// <summary>Whether this match is loading or running, and the player has a seat in it.</summary>
-    public bool IsPlayedBy(string player, string match) =>
-        state.Id == match && state.Phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
+    public bool IsPlayedBy(string player, string matchId)
+    {
+        bool isRunning = state.Phase is MatchPhase.Loading or MatchPhase.Flying;
+        return isRunning && state.Id == matchId && room.SeatOf(player) != null;
+    }
 }

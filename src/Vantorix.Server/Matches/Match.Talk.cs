@@ -8,22 +8,20 @@ sealed partial class Match
     /// <summary>Milliseconds by which two messages may arrive closer together than they were sent.</summary>
     const int Tolerance = 500;
 
+    /// <summary>By seat number.</summary>
     readonly Dictionary<int, long> lastEmoteTimes = [];
 
     bool TryAcceptEmote(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
-        if (
-            values.Count != 1
-            || Read<MatchEmote>(values, MatchEmote.Key) is not { } talk
-            || !talk.IsValid()
-            || (
-                lastEmoteTimes.TryGetValue(seat.Number, out long last)
-                && room.Now - last < MatchEmote.MinPauseMilliseconds - Tolerance
-            )
-        )
+        if (values.Count != 1 || Read<MatchEmote>(values, MatchEmote.Key) is not { } emote || !emote.IsValid())
+            return false;
+        bool isTooSoon =
+            lastEmoteTimes.TryGetValue(seat.Number, out long lastTime)
+            && room.Now - lastTime < MatchEmote.MinPauseMilliseconds - Tolerance;
+        if (isTooSoon)
             return false;
         lastEmoteTimes[seat.Number] = room.Now;
-        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMessage(room.Now, talk.EmoteNumber));
+        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMessage(room.Now, emote.EmoteNumber));
         return true;
     }
 
@@ -37,9 +35,9 @@ sealed partial class Match
     }
 
     /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
-    void ReactToLoss(int seat)
+    void ReactToLoss(int seatNumber)
     {
         foreach (Pilot pilot in simulatedPilots)
-            pilot.Emotes.OnShipLost(room.Now, pilot.Seat.Number == seat);
+            pilot.Emotes.OnShipLost(room.Now, isOwn: pilot.Seat.Number == seatNumber);
     }
 }

@@ -16,31 +16,43 @@ sealed partial class Match(
 )
 {
     const long Second = 1000;
+
+    // In room time, which passes faster in a fast match.
     const long CountdownForTwo = 3 * Second;
     const long CountdownForFour = 5 * Second;
     const long ResultTime = 10 * Second;
     const long FriendsResultTime = 30 * Second;
 
-    /// <summary>
-    /// Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.
-    /// </summary>
+    // In real time, because machines and people are no faster in a fast match.
     const long LoadingTimeout = 15 * Second;
-    const long SleepThreshold = 5 * Second;
     const long GatheringTimeout = 300 * Second;
+
+    /// <summary>Real time that a game has to provide the level, before another one is asked for it.</summary>
     const long LevelTimeout = 2 * Second;
+
+    /// <summary>Real time without an update after which the server's machine must have been asleep.</summary>
+    const long SleepThreshold = 5 * Second;
 
     readonly Dictionary<int, MatchProgress> progressBySeat = [];
     readonly List<Pilot> simulatedPilots = [];
 
     /// <summary>Everybody who took off in the last match, by seat number.</summary>
     readonly Dictionary<int, Room.Seat> participants = [];
+
     MatchState state = MatchState.None;
-    int lastRealCount;
 
     /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelMatchId = "";
+
+    /// <summary>When another game is asked for the level.</summary>
     long nextLeaderTime;
+
+    /// <summary>When the next simulated player may join.</summary>
     long nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
+
+    /// <summary>Last known number of real players, to notice who comes or goes.</summary>
+    int lastRealCount;
+
     long updatedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsSimulated;
@@ -74,6 +86,7 @@ sealed partial class Match(
     public static Dictionary<string, JsonElement> InitialValues(Dictionary<string, JsonElement>? reported)
     {
         const int LongestName = 30;
+        // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
         if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
             return [];
@@ -123,13 +136,14 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never
-    /// come, so that wait is limited. Only the id of the last match is kept.
+    /// Starts gathering players. This has a time limit if friends meet by a code, because they may never come. A search
+    /// needs none, because simulated players fill the room. Only the id of the last match is kept.
     /// </summary>
     public void StartGathering()
     {
         state = MatchState.None with { Id = state.Id };
-        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.ClockSpeed));
+        long timeLimit = IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.ClockSpeed);
+        EnterPhase(MatchPhase.Gathering, timeLimit);
     }
 
     /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
@@ -176,7 +190,8 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Whether simulated players may join. In a match among friends they only fill up seats when no more friends come.
+    /// Whether simulated players may join. In a match among friends, they only fill the seats that are left when no
+    /// more friends come. So each friend who comes or goes postpones the next simulated player.
     /// </summary>
     bool MayAddSimulated()
     {
@@ -197,7 +212,8 @@ sealed partial class Match(
 
     void Gather()
     {
-        if (room.Seats.Count < room.SeatCount && MayAddSimulated() && room.Now >= nextArrivalTime)
+        bool hasFreeSeat = room.Seats.Count < room.SeatCount;
+        if (hasFreeSeat && MayAddSimulated() && room.Now >= nextArrivalTime)
         {
             simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
             nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
@@ -224,10 +240,12 @@ sealed partial class Match(
     /// </summary>
     void ChooseLeader()
     {
-        bool needsLevel = state.Phase is MatchPhase.CountingDown or MatchPhase.Loading && levelMatchId != state.Id;
-        bool isWaitingForLeader =
-            room.Now < nextLeaderTime && room.Seats.Exists(seat => seat.Number == state.LeaderNumber);
-        if (!needsLevel || isWaitingForLeader)
+        bool isPreparing = state.Phase is MatchPhase.CountingDown or MatchPhase.Loading;
+        bool hasLevel = levelMatchId == state.Id;
+        if (!isPreparing || hasLevel)
+            return;
+        bool isLeaderHere = room.Seats.Exists(seat => seat.Number == state.LeaderNumber);
+        if (isLeaderHere && room.Now < nextLeaderTime)
             return;
         List<Room.Seat> connected = room.Seats.FindAll(static seat => IsReal(seat) && seat.Connection != null);
         if (connected.Count == 0)
@@ -253,7 +271,15 @@ sealed partial class Match(
             StartGathering();
     }
 
-    MatchProgress InitialProgress => new(0, state.Id, 1, 0, 0, terms.Format.ShipsPerPlayer);
+    MatchProgress InitialProgress =>
+        new(
+            SequenceNumber: 0,
+            MatchId: state.Id,
+            Wave: 1,
+            SecondsInWave: 0,
+            SecondsFlown: 0,
+            ShipsLeft: terms.Format.ShipsPerPlayer
+        );
 
     void BeginLoading()
     {
@@ -269,6 +295,7 @@ sealed partial class Match(
         EnterPhase(MatchPhase.Loading, room.FromRealTime(LoadingTimeout));
     }
 
+    /// <summary>Whether a player has confirmed something for this match, by setting the value to its id.</summary>
     bool HasConfirmed(Room.Seat seat, string key) =>
         seat.Values.TryGetValue(key, out JsonElement value)
         && value.ValueKind == JsonValueKind.String
@@ -281,7 +308,8 @@ sealed partial class Match(
             return;
         foreach (Room.Seat seat in late)
             removePlayer(seat);
-        if (state.Phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
+        bool isCalledOff = state.Phase != MatchPhase.Loading;
+        if (isCalledOff || !room.Seats.Exists(IsReal))
             return;
         participants.Clear();
         foreach (Room.Seat seat in room.Seats)
@@ -308,53 +336,70 @@ sealed partial class Match(
                 CallOff();
                 break;
             case MatchPhase.Flying:
-                bool hasFinished =
-                    ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
-                double? rank = hasFinished ? RankOf(seat) : null;
-                results.Write(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, []), rank);
-                RecordExit(seat.Number, MatchExit.Left);
+                LoseByLeaving(seat);
                 UpdateFlight();
                 break;
         }
     }
 
-    void ReplaceWithSimulated(int number)
+    /// <summary>The flight still counts towards the player's rank if it was over for him when he left.</summary>
+    void LoseByLeaving(Room.Seat seat)
+    {
+        bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
+        double? rank = hasFinished ? RankOf(seat) : null;
+        results.Write(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []), rank);
+        RecordExit(seat.Number, MatchExit.Left);
+    }
+
+    void ReplaceWithSimulated(int leaver)
     {
         Pilot pilot = simulatedOpponents.AddToRoom(room);
         simulatedPilots.Add(pilot);
         simulatedOpponents.Prepare(pilot, room, terms.Format.ShipsPerPlayer);
-        progressBySeat.Remove(number);
+        progressBySeat.Remove(leaver);
         progressBySeat[pilot.Seat.Number] = InitialProgress;
-        int ReplacementOf(int seat) => seat == number ? pilot.Seat.Number : seat;
-        IEnumerable<int[]> sides = state.Teams.Select(side => side.Select(ReplacementOf).ToArray());
-        Publish(state with { Teams = [.. sides] });
+        int ReplacementOf(int number) => number == leaver ? pilot.Seat.Number : number;
+        IEnumerable<int[]> teams = state.Teams.Select(team => team.Select(ReplacementOf).ToArray());
+        Publish(state with { Teams = [.. teams] });
     }
 
     void WaitForRematch()
     {
-        bool HasAgreed(Room.Seat seat) => HasConfirmed(seat, MatchValueKeys.Rematch);
-        foreach (Pilot pilot in simulatedPilots)
-        {
-            if (pilot.WantsRematch && room.Now >= pilot.RematchAnswerTime && !HasAgreed(pilot.Seat))
-                room.SetSeatValue(pilot.Seat, MatchValueKeys.Rematch, state.Id);
-        }
+        AnswerForSimulatedPlayers();
         // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat =>
-            HasAgreed(seat) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
+            HasAgreedToRematch(seat) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
         );
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
-        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasAgreed(pilot.Seat)))
-            RemoveSimulated(pilot);
-        List<Room.Seat> leaving = room.Seats.FindAll(seat =>
-            IsReal(seat) && (seat.Connection == null || !HasAgreed(seat))
-        );
-        foreach (Room.Seat seat in leaving)
-            removePlayer(seat);
+        RemoveThoseWithoutRematch();
         // A friend who did not answer in time may still return by the code, before simulated players fill the room.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
         nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
         StartGathering();
         Gather();
+    }
+
+    bool HasAgreedToRematch(Room.Seat seat) => HasConfirmed(seat, MatchValueKeys.Rematch);
+
+    void AnswerForSimulatedPlayers()
+    {
+        foreach (Pilot pilot in simulatedPilots)
+        {
+            bool isDue = pilot.WantsRematch && room.Now >= pilot.RematchAnswerTime;
+            if (isDue && !HasAgreedToRematch(pilot.Seat))
+                room.SetSeatValue(pilot.Seat, MatchValueKeys.Rematch, state.Id);
+        }
+    }
+
+    void RemoveThoseWithoutRematch()
+    {
+        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasAgreedToRematch(pilot.Seat)))
+            RemoveSimulated(pilot);
+        List<Room.Seat> leaving = room.Seats.FindAll(seat =>
+            IsReal(seat) && (seat.Connection == null || !HasAgreedToRematch(seat))
+        );
+        foreach (Room.Seat seat in leaving)
+            removePlayer(seat);
     }
 }

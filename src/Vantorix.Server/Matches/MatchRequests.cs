@@ -49,10 +49,10 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     public ReadPlayedMatchesResponse ReadHistory(Call call, ReadPlayedMatchesRequest request)
     {
         string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
-        IReadOnlyList<MatchHistoryEntry> all = results.Read(id);
+        IReadOnlyList<MatchHistoryEntry> matches = results.Read(id);
         if (id != call.PlayerId)
         {
-            foreach (MatchHistoryEntry match in all)
+            foreach (MatchHistoryEntry match in matches)
                 match.AccountSummary = null;
         }
         if (simulatedPlayers.Find(id) is { } simulated)
@@ -62,12 +62,10 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
                 simulatedPlayers,
                 clock.UtcNow
             );
-            all = [.. all.Concat(simulatedMatches).OrderByDescending(static match => match.Timestamp)];
+            matches = [.. matches.Concat(simulatedMatches).OrderByDescending(static match => match.Timestamp)];
         }
-        return new()
-        {
-            Matches = [.. all.Skip(Math.Max(0, request.SkippedCount)).Take(Math.Clamp(request.MaxCount, 1, MaxRows))],
-            TotalCount = all.Count,
-        };
+        int skippedCount = Math.Max(0, request.SkippedCount);
+        int rowCount = Math.Clamp(request.MaxCount, 1, MaxRows);
+        return new() { Matches = [.. matches.Skip(skippedCount).Take(rowCount)], TotalCount = matches.Count };
     }
 }

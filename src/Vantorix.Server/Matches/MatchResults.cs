@@ -16,10 +16,16 @@ public sealed class MatchHistory
 sealed class MatchResults(Store store, ServerClock clock)
 {
     const int MaxMatches = 50;
-    const int RecentMatches = 10;
-    const int RecentOpponents = 19;
-    const int MaxPoints = 200;
     const int MaxAccountSummaryBytes = 2000;
+
+    /// <summary>Number of opponents that count as met lately.</summary>
+    const int RecentOpponents = 19;
+
+    /// <summary>Number of matches that count for how well a player has flown lately.</summary>
+    const int RecentMatches = 10;
+
+    /// <summary>Most points that a match can bring or cost.</summary>
+    const int MaxPoints = 200;
 
     /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
@@ -35,7 +41,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     public void Write(string player, MatchHistoryEntry record, double? rank = null)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Exists(flown => flown.Record.MatchId == record.MatchId))
+        if (history.Matches.Exists(ranked => ranked.Record.MatchId == record.MatchId))
             return;
         record.Timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
         history.Matches = [new(record, rank), .. history.Matches.Take(MaxMatches - 1)];
@@ -48,72 +54,69 @@ sealed class MatchResults(Store store, ServerClock clock)
         match.Outcome == MatchOutcome.Won || match.Kind.IsSurvivalRace() ? MaxPoints : 0;
 
     /// <summary>
-    /// Attributes a rise in points to matches whose change was never reported, and stores it with them. Returns how
-    /// much of the rise they explain.
+    /// Explains a rise in points by matches for which no change was reported, and stores each match's part of the rise
+    /// with it. Returns how much of the rise they explain.
     /// </summary>
     public int AttributeRise(string player, int rise)
     {
-        int left = rise;
+        int unexplained = rise;
         MatchHistory history = store.Get<MatchHistory>(player);
-        foreach (MatchHistoryEntry match in history.Matches.Select(static flown => flown.Record))
+        foreach (MatchHistoryEntry match in history.Matches.Select(static ranked => ranked.Record))
         {
-            if (left <= 0)
+            if (unexplained <= 0)
                 break;
             if (match.PointChange != 0 || MaxPointsOf(match) == 0)
                 continue;
-            match.PointChange = Math.Min(left, MaxPoints);
-            left -= match.PointChange;
+            match.PointChange = Math.Min(unexplained, MaxPoints);
+            unexplained -= match.PointChange;
         }
-        if (left == rise)
-            return 0;
-        store.Put(player, history);
-        return rise - left;
+        int explained = rise - unexplained;
+        if (explained != 0)
+            store.Put(player, history);
+        return explained;
     }
 
     /// <summary>
     /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is
     /// known already or impossible.
     /// </summary>
-    public bool StorePointChange(string player, string match, int change, AccountSummary? footprint)
+    public bool StorePointChange(string player, string matchId, int change, AccountSummary? summary)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
-        if (
-            history.Matches.Find(flown => flown.Record.MatchId == match && flown.Record.PointChange == 0)
-                is not { } known
-            || change == 0
-            || change < -MaxPoints
-            || change > MaxPointsOf(known.Record)
-        )
+        MatchHistoryEntry? match = history
+            .Matches.Find(ranked => ranked.Record.MatchId == matchId && ranked.Record.PointChange == 0)
+            ?.Record;
+        if (match == null || change == 0 || change < -MaxPoints || change > MaxPointsOf(match))
             return false;
-        known.Record.PointChange = change;
-        bool isFootprintValid = footprint != null && MessageFormat.Pack(footprint).Length <= MaxAccountSummaryBytes;
-        known.Record.AccountSummary = isFootprintValid ? footprint : null;
+        match.PointChange = change;
+        bool isSummaryValid = summary != null && MessageFormat.Pack(summary).Length <= MaxAccountSummaryBytes;
+        match.AccountSummary = isSummaryValid ? summary : null;
         store.Put(player, history);
         return true;
     }
 
     public IReadOnlyList<MatchHistoryEntry> Read(string player) =>
-        [.. MatchesOf(player).Select(static flown => flown.Record)];
+        [.. MatchesOf(player).Select(static ranked => ranked.Record)];
 
     /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
     public string[] OpponentsOf(string player) =>
         [
             .. MatchesOf(player)
-                .SelectMany(static flown => flown.Record.Participants)
-                .Select(static flyer => flyer.PlayerId)
+                .SelectMany(static ranked => ranked.Record.Participants)
+                .Select(static participant => participant.PlayerId)
                 .Where(id => id != player)
                 .Take(RecentOpponents),
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
     public double RecentRankOf(string player) =>
-        RecentRankOf(MatchesOf(player).Select(static flown => flown.Rank).OfType<double>());
+        RecentRankOf(MatchesOf(player).Select(static ranked => ranked.Rank).OfType<double>());
 
     /// <param name="ranks">Newest first.</param>
     public static double RecentRankOf(IEnumerable<double> ranks) =>
         ranks.Take(RecentMatches).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
-    public MatchOutcome OutcomeOf(string player, string match) =>
-        MatchesOf(player).Find(flown => flown.Record.MatchId == match)?.Record.Outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome OutcomeOf(string player, string matchId) =>
+        MatchesOf(player).Find(ranked => ranked.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
 }

@@ -5,8 +5,9 @@ namespace Vantorix.Server;
 /// <summary>A season of matches, which lasts one month.</summary>
 public readonly record struct MatchSeason(int Number)
 {
-    const int SeasonsBeforeFirstYear = 17;
+    /// <summary>Seasons are counted from this year on. January is number 18.</summary>
     const int FirstYear = 2026;
+    const int SeasonsBeforeFirstYear = 17;
     const int MonthsPerYear = 12;
 
     public static MatchSeason At(DateTime now) =>
@@ -65,7 +66,9 @@ public sealed class MatchPlayer
     public void MoveToSeason(MatchSeason current)
     {
         if (current.Number < Season)
+        {
             ReturnToSeason(current.Number);
+        }
         else if (LaterSeason != 0 && current.Number >= LaterSeason)
         {
             Season = LaterSeason;
@@ -92,22 +95,27 @@ public sealed class MatchPlayer
     }
 
     /// <summary>
-    /// Handles a clock that was set back, or had run ahead. Seasons that have not really ended are removed and their
-    /// points restored, unless the rewards were claimed. Matches played in them count for the current season.
+    /// Returns to an earlier season, because the clock was set back. Seasons that have not really ended are removed
+    /// from the list, unless their rewards were claimed. Matches played in them count for the current season.
     /// </summary>
     void ReturnToSeason(int current)
     {
-        List<EndedSeason> early = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
-        Score.Points += early.Sum(static season => season.Points - season.Points / 2);
-        EndedSeasons.RemoveAll(early.Contains);
+        List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended =>
+            ended.IsUnclaimed && ended.Season >= current
+        );
+        // The player lost half of his points at the end of each. Give them back.
+        Score.Points += notReallyEnded.Sum(static season => season.Points - season.Points / 2);
         Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
-        if (early.Count > 0)
+        EndedSeasons.RemoveAll(notReallyEnded.Contains);
+        if (notReallyEnded.Count > 0)
         {
             HasPlayed = true;
             LaterSeason = 0;
         }
         else
+        {
             LaterSeason = Math.Max(LaterSeason, Season);
+        }
         Season = current;
     }
 }

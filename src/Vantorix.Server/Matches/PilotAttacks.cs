@@ -8,9 +8,15 @@ sealed class PilotAttacks(SimulatedPlayer player)
     /// <summary>Below this power, nobody owns a skin with a skill.</summary>
     const int MinPower = 200_001;
 
-    const int DroneKinds = 10;
+    /// <summary>Above this power, ships are evolved.</summary>
     const int MinEvolvedPower = 400_000;
+
+    const int DroneKinds = 10;
+
+    /// <summary>How long a drone or a wing attacks.</summary>
     const double AttackSeconds = 4;
+
+    // Seconds of flight between which such an attack begins.
     const double MinAttackTime = 30;
     const double MaxAttackTime = 220;
 
@@ -23,6 +29,7 @@ sealed class PilotAttacks(SimulatedPlayer player)
     readonly int droneAndSkin = 10 * (1 + player.Number % DroneKinds) + (player.Number % 3 == 0 ? 4 : 2);
     readonly int wing = SuperWings[player.Number % SuperWings.Length];
 
+    /// <summary>Returns when an attack begins, or a time that never comes.</summary>
     static double RollAttackTime(double chance) =>
         Random.Shared.NextDouble() < chance
             ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Random.Shared.NextDouble()
@@ -32,30 +39,33 @@ sealed class PilotAttacks(SimulatedPlayer player)
     /// Returns the number of the skin whose skill he uses, or 0 for none. It depends only on the player and the ship,
     /// so that he has the same skins in every match.
     /// </summary>
-    int SkillOf(int ship) =>
-        (((player.Number * 31) + (ship * 17)) % 10) switch
+    int SkillOf(int ship)
+    {
+        // Looks random, but is always the same for this player and ship.
+        int zeroToNine = (player.Number * 31 + ship * 17) % 10;
+        return zeroToNine switch
         {
             < 3 => 5,
             < 5 when ship > 1 => 3,
             _ => 0,
         };
+    }
 
-    /// <param name="terms">The super league is played without skins, so their skills are not used there.</param>
-    public MatchProgress AddAttacks(MatchProgress run, MatchTerms terms)
+    public MatchProgress AddAttacks(MatchProgress progress, MatchTerms terms)
     {
         if (player.Card.CombatPower < MinPower)
-            return run;
-        int skill = terms.HasFullStrengthShips ? 0 : SkillOf(run.Ship);
-        bool isDroneThere =
-            run.SecondsFlown >= droneAttackSecond && run.SecondsFlown < droneAttackSecond + AttackSeconds;
-        bool isWingThere = run.SecondsFlown >= wingAttackSecond && run.SecondsFlown < wingAttackSecond + AttackSeconds;
-        return run with
+            return progress;
+        // The super league is played without skins, so their skills are not used there.
+        int skill = terms.HasFullStrengthShips ? 0 : SkillOf(progress.Ship);
+        bool IsAttacking(double begin) =>
+            progress.SecondsFlown >= begin && progress.SecondsFlown < begin + AttackSeconds;
+        return progress with
         {
             Skill = skill,
             Skin = skill,
             EvolveLevel = player.Card.CombatPower > MinEvolvedPower ? 1 : 0,
-            Drone = isDroneThere ? droneAndSkin : 0,
-            Wing = isWingThere ? wing : 0,
+            Drone = IsAttacking(droneAttackSecond) ? droneAndSkin : 0,
+            Wing = IsAttacking(wingAttackSecond) ? wing : 0,
         };
     }
 }

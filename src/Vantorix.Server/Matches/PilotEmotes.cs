@@ -7,19 +7,12 @@ sealed class PilotEmotes(SimulatedPlayer player)
 {
     const int MaxMessages = 4;
 
+    /// <summary>Factor for the chance of every message, around 1.</summary>
     readonly double talkative = 0.4 + 1.2 * player.StableRandom("talk");
+
     int messageCount;
     long quietUntil;
-    (long At, int Code)? nextMessage;
-
-    void PlanMessage(long now, double chance, double minSeconds, double maxSeconds, params int[] codes)
-    {
-        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkative)
-            return;
-        double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
-        int code = Random.Shared.GetItems(codes, 1)[0];
-        nextMessage = (now + (long)(1000 * delay), code);
-    }
+    (long Time, int Emote)? nextMessage;
 
     public void Begin(long now)
     {
@@ -36,13 +29,14 @@ sealed class PilotEmotes(SimulatedPlayer player)
             PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 3, MatchEmote.Laugh, MatchEmote.Wow);
     }
 
-    public void OnMessage(long now, int code) =>
+    /// <summary>Called when a real player has sent a message.</summary>
+    public void OnMessage(long now, int emote) =>
         PlanMessage(
             now,
             chance: 0.5,
             minSeconds: 1.5,
             maxSeconds: 4,
-            code switch
+            emote switch
             {
                 MatchEmote.GoodLuck => [MatchEmote.GoodLuck, MatchEmote.Cool],
                 MatchEmote.WellPlayed => [MatchEmote.WellPlayed, MatchEmote.Laugh],
@@ -61,13 +55,24 @@ sealed class PilotEmotes(SimulatedPlayer player)
             hasWon ? [MatchEmote.WellPlayed, MatchEmote.Cool] : [MatchEmote.WellPlayed, MatchEmote.Cry]
         );
 
+    /// <summary>Plans to send one of these emotes after a while, unless he stays silent.</summary>
+    void PlanMessage(long now, double chance, double minSeconds, double maxSeconds, params int[] emotes)
+    {
+        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkative)
+            return;
+        double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
+        int emote = Random.Shared.GetItems(emotes, 1)[0];
+        nextMessage = (now + (long)(1000 * delay), emote);
+    }
+
     /// <summary>Returns the next message, or null if none is due.</summary>
     public MatchEmote? TakeDueMessage(long now)
     {
-        if (nextMessage is not { } next || now < next.At || now < quietUntil)
+        if (nextMessage is not { } next || now < next.Time || now < quietUntil)
             return null;
         nextMessage = null;
         quietUntil = now + MatchEmote.MinPauseMilliseconds;
-        return new(++messageCount, next.Code);
+        messageCount++;
+        return new(messageCount, next.Emote);
     }
 }

@@ -6,10 +6,10 @@ namespace Vantorix.Server;
 /// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave
 /// began (7@112), a ship was lost (*2@130) and another ship was taken (/5@64).
 /// </summary>
-/// <param name="Rank">
-/// Share of the other flights that it beats with three lives. <paramref name="RankWithOneShip"/> is the same with one
-/// life.
-/// </param>
+/// <param name="Rank">Share of the other flights that it beats if every player has three ships.</param>
+/// <param name="RankWithOneShip">Share of the other flights that it beats if every player has one ship.</param>
+/// <param name="Level">Campaign level of a player who owns the ships with which it was flown.</param>
+/// <param name="Skill">Name of the skill with which the bot flew.</param>
 sealed record RecordedFlight(
     double Rank,
     double RankWithOneShip,
@@ -18,7 +18,7 @@ sealed record RecordedFlight(
     (char What, int Value, double At)[] Steps
 )
 {
-    /// <summary>Kinds of steps. In the text form, a new wave has no character before its number.</summary>
+    // Kinds of steps. In the text, their character stands before the number. Only a new wave has none there.
     const char NewWave = ' ';
     const char LostShip = '*';
     const char NewShip = '/';
@@ -38,19 +38,6 @@ sealed record RecordedFlight(
         return All.Where(flight => flight.Level == nearest);
     }
 
-    double RankWith(int ships) => ships == 1 ? RankWithOneShip : Rank;
-
-    /// <summary>
-    /// Whether the match would last long enough. With a single ship, the first loss ends it, and nobody waits for a
-    /// match that is over at once.
-    /// </summary>
-    bool IsLongEnough(int ships)
-    {
-        const double MinSeconds = 40;
-        int firstLoss = Array.FindIndex(Steps, static step => step.What == LostShip);
-        return ships > 1 || firstLoss < 0 || Steps[firstLoss].At >= MinSeconds;
-    }
-
     /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
     public static RecordedFlight PickByRank(double rank, int level, int ships)
     {
@@ -67,17 +54,30 @@ sealed record RecordedFlight(
             .MinBy(flight => Math.Abs(flight.RankWith(ships) - wantedRank) + Tolerance * Random.Shared.NextDouble())!;
     }
 
+    double RankWith(int ships) => ships == 1 ? RankWithOneShip : Rank;
+
     /// <summary>
-    /// Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.
+    /// Whether a match against this flight would last long enough. With a single ship, the first loss ends the match.
     /// </summary>
-    public static double RankOf(MatchProgress run, int ships, int level)
+    bool IsLongEnough(int ships)
     {
-        double until = run.SecondsFlown + (run.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
+        const double MinSeconds = 40;
+        int firstLoss = Array.FindIndex(Steps, static step => step.What == LostShip);
+        return ships > 1 || firstLoss < 0 || Steps[firstLoss].At >= MinSeconds;
+    }
+
+    /// <summary>
+    /// Returns the share of recorded flights that end behind a player with this progress. If he has lost all ships, the
+    /// others still have some time to overtake him.
+    /// </summary>
+    public static double RankOf(MatchProgress progress, int ships, int level)
+    {
+        double matchEnd = progress.SecondsFlown + (progress.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
         bool IsBehind(RecordedFlight flight)
         {
-            MatchRacer player = new(1, 0, run);
-            MatchRacer rival = new(2, 1, flight.ProgressAt(until, ships, run));
-            return MatchRules.Judge([player, rival], until).Ranking[0] == player.Number;
+            MatchRacer player = new(1, 0, progress);
+            MatchRacer rival = new(2, 1, flight.ProgressAt(matchEnd, ships, progress));
+            return MatchRules.Judge([player, rival], matchEnd).Ranking[0] == player.Number;
         }
         return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
     }
@@ -94,11 +94,11 @@ sealed record RecordedFlight(
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Number(words[0]),
-            Number(words[1]),
-            (int)Number(words[2]),
-            words[3],
-            [.. words[4..].Select(ParseStep)]
+            Rank: Number(words[0]),
+            RankWithOneShip: Number(words[1]),
+            Level: (int)Number(words[2]),
+            Skill: words[3],
+            Steps: [.. words.Skip(4).Select(ParseStep)]
         );
     }
 
@@ -125,13 +125,15 @@ sealed record RecordedFlight(
     }
 
     /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
+    /// <param name="ships">Number of ships that every player has in this match.</param>
+    /// <param name="before">The last report, of which the rest is copied.</param>
     public MatchProgress ProgressAt(double second, int ships, MatchProgress before)
     {
         int wave = 1;
         double waveBegin = 0;
         int lostShips = 0;
-        int ship = before.Ship;
-        double flown = second;
+        int currentShip = before.Ship;
+        double secondsFlown = second;
         foreach ((char what, int value, double at) in Steps)
         {
             if (at > second || lostShips >= ships)
@@ -140,13 +142,14 @@ sealed record RecordedFlight(
             {
                 case LostShip:
                     lostShips++;
-                    if (lostShips >= ships)
-                        flown = at;
+                    bool isLastShip = lostShips >= ships;
+                    if (isLastShip)
+                        secondsFlown = at;
                     break;
                 case NewShip:
-                    ship = value;
+                    currentShip = value;
                     break;
-                default:
+                case NewWave:
                     wave = value;
                     waveBegin = at;
                     break;
@@ -156,10 +159,10 @@ sealed record RecordedFlight(
         {
             SequenceNumber = before.SequenceNumber + 1,
             Wave = wave,
-            SecondsInWave = Math.Round(flown - waveBegin, 2),
-            SecondsFlown = Math.Round(flown, 2),
+            SecondsInWave = Math.Round(secondsFlown - waveBegin, 2),
+            SecondsFlown = Math.Round(secondsFlown, 2),
             ShipsLeft = ships - lostShips,
-            Ship = ship,
+            Ship = currentShip,
         };
     }
 }

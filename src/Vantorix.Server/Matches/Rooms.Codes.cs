@@ -8,46 +8,46 @@ sealed partial class Rooms
     const int MaxClosedNames = 2000;
 
     /// <summary>
-    /// Names of closed rooms, newest last. A returning game takes an unknown room as a sign that the server has
-    /// restarted, so these are reported as used up instead.
+    /// Names of closed rooms, newest last. They are reported as used up, not as unknown. If a room is unknown, a
+    /// returning game assumes that the server has restarted.
     /// </summary>
     readonly Queue<string> closedNames = [];
 
     /// <summary>Sends the terms of the room itself, so that no guest plays by what he thinks a code means.</summary>
-    void SendTerms(LiveConnection visitor, RoomRequest wish)
+    void SendTerms(LiveConnection visitor, RoomRequest request)
     {
-        Room? room = FindByName(wish);
-        if (room is { HasFreeSeat: true, Match: { } match })
-            visitor.Send(
-                JsonSerializer.Serialize(
-                    new RoomEvent(
-                        RoomProtocol.RoomFound,
-                        Terms: match.Terms,
-                        ChangedValues: room.Seats.FirstOrDefault()?.Values
-                    )
-                )
-            );
-        else
-            Refuse(visitor, wish);
+        Room? room = FindByName(request);
+        if (room is not { HasFreeSeat: true, Match: { } match })
+        {
+            Refuse(visitor, request);
+            return;
+        }
+        Dictionary<string, JsonElement>? hostValues = room.Seats.FirstOrDefault()?.Values;
+        visitor.Send(
+            JsonSerializer.Serialize(
+                new RoomEvent(RoomProtocol.RoomFound, Terms: match.Terms, ChangedValues: hostValues)
+            )
+        );
     }
 
-    void Refuse(LiveConnection visitor, RoomRequest wish) =>
+    void Refuse(LiveConnection visitor, RoomRequest request) =>
         visitor.Send(
-            JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)RefusalReason(wish)))
+            JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)RefusalReason(request)))
         );
 
-    RoomRefusal RefusalReason(RoomRequest wish) =>
-        wish switch
-        {
-            { Code: RoomProtocol.Create } when FindByName(wish) != null => RoomRefusal.Taken,
-            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when FindByName(wish) != null => RoomRefusal.Full,
-            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when rooms.Exists(room => room.Name == wish.Name) =>
-                RoomRefusal.OtherVersion,
-            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when closedNames.Contains(wish.Name) =>
-                RoomRefusal.UsedUp,
-            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } => RoomRefusal.Unknown,
-            _ => RoomRefusal.Unsound,
-        };
+    RoomRefusal RefusalReason(RoomRequest request)
+    {
+        bool exists = FindByName(request) != null;
+        if (request.Code == RoomProtocol.Create && exists)
+            return RoomRefusal.Taken;
+        if (request.Code is not (RoomProtocol.Join or RoomProtocol.LookUpRoom))
+            return RoomRefusal.Unsound;
+        if (exists)
+            return RoomRefusal.Full;
+        if (IsOpen(request.Name))
+            return RoomRefusal.OtherVersion;
+        return closedNames.Contains(request.Name) ? RoomRefusal.UsedUp : RoomRefusal.Unknown;
+    }
 
     void Close(Room room)
     {
@@ -64,19 +64,23 @@ sealed partial class Rooms
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
     /// <summary>
-    /// Returns the room in which the host waits for this guest, either for the match that they agreed on or for a
-    /// rematch. Stakes must be equal.
+    /// Returns the name of the room in which the host waits for this guest, either for the match that they agreed on or
+    /// for a rematch.
     /// </summary>
-    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) =>
-        rooms
-            .Find(room =>
-                room is { HasFreeSeat: true, Match: { Terms: { RoomCode: not "" } terms } match }
-                && room.Version == version
-                && room.SeatOf(host) != null
-                && (match.HasParticipated(guest) || match.AgreedPlayers.Contains(guest))
-                && (terms.Stake == 0 || (terms.Stake, terms.Currency) == (offer.Stake, offer.Currency))
-            )
-            ?.Name;
+    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer)
+    {
+        bool IsWaiting(Room room)
+        {
+            if (room is not { HasFreeSeat: true, Match: { Terms: { RoomCode: not "" } terms } match })
+                return false;
+            bool isHostThere = room.Version == version && room.SeatOf(host) != null;
+            bool isGuestExpected = match.HasParticipated(guest) || match.AgreedPlayers.Contains(guest);
+            bool isStakeAccepted =
+                terms.Stake == 0 || (terms.Stake == offer.Stake && terms.Currency == offer.Currency);
+            return isHostThere && isGuestExpected && isStakeAccepted;
+        }
+        return rooms.Find(IsWaiting)?.Name;
+    }
 
     /// <summary>Removes a player who is still waiting alone in this room.</summary>
     public void GiveUp(string name)
@@ -94,11 +98,9 @@ sealed partial class Rooms
     public bool TryAddSimulated(string name, string id, Func<string, MatchTerms, bool> acceptsBet)
     {
         Room? room = rooms.Find(room => room.Name == name);
-        if (
-            room
-                is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
-            || !acceptsBet(host.PlayerId, match.Terms)
-        )
+        if (room is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match })
+            return false;
+        if (room.Seats is not [var host] || !acceptsBet(host.PlayerId, match.Terms))
             return false;
         match.ExpectedSimulatedId = id;
         return true;

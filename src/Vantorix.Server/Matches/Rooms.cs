@@ -21,68 +21,107 @@ sealed partial class Rooms(
     /// <summary>Longest name of a room, and of the game version that its players must have.</summary>
     public const int MaxNameLength = 64;
 
-    /// <summary>
-    /// How long a disconnected player keeps his seat: the first value in room time, but never less than the second in
-    /// real time.
-    /// </summary>
+    /// <summary>How long a disconnected player keeps his seat, in room time.</summary>
     static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30);
+
+    /// <summary>How long he keeps it at least, in real time.</summary>
     static readonly TimeSpan MinReconnectTimeout = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
 
     public override string Path => RoomProtocol.Path;
 
-    public override void OnReceived(LiveConnection visitor, RoomRequest wish)
+    public override void OnReceived(LiveConnection visitor, RoomRequest request)
     {
-        if (wish.Code is RoomProtocol.Search or RoomProtocol.Create or RoomProtocol.Join)
-            Enter(visitor, wish);
-        else if (wish.Code == RoomProtocol.AskForResult)
-            SendMissedResult(visitor, wish.Name);
-        else if (wish.Code == RoomProtocol.LookUpRoom)
-            SendTerms(visitor, wish);
-        else if (rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor) is { } room)
-            HandleRequest(room, room.SeatOf(visitor.PlayerId)!, wish);
-    }
-
-    void Enter(LiveConnection visitor, RoomRequest wish)
-    {
-        Room? found = wish switch
+        switch (request.Code)
         {
-            _ when bans.IsBanned(visitor.PlayerId, ClosableFeatures.pvp) => null,
-            { Terms: { } terms } when !MatchStakes.CanOpen(terms, isSearch: wish.Code == RoomProtocol.Search) => null,
-            { Name.Length: > MaxNameLength }
-            or { Version.Length: > MaxNameLength }
-            or { Terms.RoomCode.Length: > MaxNameLength } => null,
-            { Code: RoomProtocol.Search, SeatCount: >= MinSeats and <= MaxSeats, Filters.Length: > 0 } => Search(wish),
-            { Code: RoomProtocol.Create, SeatCount: >= MinSeats and <= MaxSeats, Name.Length: > 0 }
-                when FindByName(wish) == null => Open(wish.Name, wish),
-            { Code: RoomProtocol.Join }
-                when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.PlayerId) != null) =>
-                room,
-            _ => null,
-        };
-        foreach (Room other in rooms.Where(other => other != found).ToArray())
-        {
-            // He may be seated there with another game, which must be told to leave.
-            if (other.SeatOf(visitor.PlayerId) is { } seat)
-            {
-                if (seat.Connection == visitor)
-                    FreeSeat(other, seat);
-                else
-                    GiveUp(other, seat);
-            }
+            case RoomProtocol.Search
+            or RoomProtocol.Create
+            or RoomProtocol.Join:
+                Enter(visitor, request);
+                break;
+            case RoomProtocol.AskForResult:
+                SendMissedResult(visitor, request.Name);
+                break;
+            case RoomProtocol.LookUpRoom:
+                SendTerms(visitor, request);
+                break;
+            default:
+                if (FindRoomOf(visitor) is { } room)
+                    HandleRequest(room, room.SeatOf(visitor.PlayerId)!, request);
+                break;
         }
-        if (found == null)
-            Refuse(visitor, wish);
-        else
-            Enter(visitor, wish, found);
     }
 
-    static void Enter(LiveConnection visitor, RoomRequest wish, Room room)
+    /// <summary>Returns the room in which this game has a seat, not another game of the same player.</summary>
+    Room? FindRoomOf(LiveConnection visitor) =>
+        rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor);
+
+    void Enter(LiveConnection visitor, RoomRequest request)
+    {
+        Room? room = FindOrOpenRoom(visitor, request);
+        LeaveOtherRooms(visitor, room);
+        if (room == null)
+            Refuse(visitor, request);
+        else
+            Enter(visitor, request, room);
+    }
+
+    /// <summary>Returns the room that this request leads to, or null if it must be refused.</summary>
+    Room? FindOrOpenRoom(LiveConnection visitor, RoomRequest request)
+    {
+        if (bans.IsBanned(visitor.PlayerId, ClosableFeatures.pvp))
+            return null;
+        if (
+            request.Terms is { } terms
+            && !MatchStakes.CanOpen(terms, isSearch: request.Code == RoomProtocol.Search)
+        )
+            return null;
+        bool isNameTooLong =
+            request
+                is { Name.Length: > MaxNameLength }
+                    or { Version.Length: > MaxNameLength }
+                    or { Terms.RoomCode.Length: > MaxNameLength };
+        if (isNameTooLong)
+            return null;
+        bool isSeatCountValid = request.SeatCount is >= MinSeats and <= MaxSeats;
+        switch (request.Code)
+        {
+            case RoomProtocol.Search:
+                return isSeatCountValid && request.Filters is { Length: > 0 } ? Search(request) : null;
+            case RoomProtocol.Create:
+                bool isNameFree = request.Name is { Length: > 0 } && FindByName(request) == null;
+                return isSeatCountValid && isNameFree ? Open(request.Name, request) : null;
+            case RoomProtocol.Join:
+                Room? room = FindByName(request);
+                bool canEnter = room != null && (room.HasFreeSeat || room.SeatOf(visitor.PlayerId) != null);
+                return canEnter ? room : null;
+            default:
+                return null;
+        }
+    }
+
+    void LeaveOtherRooms(LiveConnection visitor, Room? chosen)
+    {
+        foreach (Room room in rooms.Where(room => room != chosen).ToArray())
+        {
+            if (room.SeatOf(visitor.PlayerId) is not { } seat)
+                continue;
+            // He may sit there with another game, which must be told to leave.
+            if (seat.Connection == visitor)
+                FreeSeat(room, seat);
+            else
+                GiveUp(room, seat);
+        }
+    }
+
+    static void Enter(LiveConnection visitor, RoomRequest request, Room room)
     {
         if (room.SeatOf(visitor.PlayerId) == null)
             room.Match?.FreeSeatForRealPlayer();
-        room.Enter(visitor, room.Match == null ? wish.ChangedValues : Match.InitialValues(wish.ChangedValues));
+        Dictionary<string, JsonElement>? values =
+            room.Match == null ? request.ChangedValues : Match.InitialValues(request.ChangedValues);
+        room.Enter(visitor, values);
         room.Match?.Update();
     }
 
@@ -115,35 +154,35 @@ sealed partial class Rooms(
         RemovePlayer(room, seat);
     }
 
-    Room? FindByName(RoomRequest wish) => rooms.Find(room => room.Name == wish.Name && room.Version == wish.Version);
+    Room? FindByName(RoomRequest request) => rooms.Find(room => room.Name == request.Name && room.Version == request.Version);
 
     /// <summary>
-    /// Two players who search at the same moment find each other, because the first one has opened a room before the
-    /// second is served.
+    /// Returns a room in which somebody waits, or opens a new one. Players who search at the same moment find each
+    /// other, because requests are served one after another.
     /// </summary>
-    Room Search(RoomRequest wish)
+    Room Search(RoomRequest request)
     {
-        foreach (int filter in wish.Filters!)
+        foreach (int filter in request.Filters!)
         {
-            if (rooms.Find(room => room.MatchesSearch(wish, filter)) is { } room)
+            if (rooms.Find(room => room.MatchesSearch(request, filter)) is { } room)
                 return room;
         }
-        Room opened = Open(Guid.NewGuid().ToString("N"), wish);
-        opened.Change(new(RoomProtocol.ChangeRoom, Filters: wish.Filters));
+        Room opened = Open(Guid.NewGuid().ToString("N"), request);
+        opened.Change(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
         return opened;
     }
 
-    Room Open(string name, RoomRequest wish)
+    Room Open(string name, RoomRequest request)
     {
         Room room = new(
             name,
-            wish.Version,
-            wish.Terms?.Format.PlayerCount ?? wish.SeatCount,
+            request.Version,
+            request.Terms?.Format.PlayerCount ?? request.SeatCount,
             options.MatchSpeed,
             options.MatchWaitFactor
         );
         rooms.Add(room);
-        if (wish.Terms is { } terms)
+        if (request.Terms is { } terms)
         {
             room.Match = new Match(room, terms, opponents, results, seat => RemovePlayer(room, seat));
             room.Set(MatchTerms.Key, terms);
@@ -153,6 +192,7 @@ sealed partial class Rooms(
         return room;
     }
 
+    /// <summary>Updates the match once a second of room time, until the room is closed.</summary>
     void Tick(Room room)
     {
         if (!rooms.Contains(room))
@@ -161,22 +201,22 @@ sealed partial class Rooms(
         room.Match!.Update();
     }
 
-    void HandleRequest(Room room, Room.Seat seat, RoomRequest wish)
+    void HandleRequest(Room room, Room.Seat seat, RoomRequest request)
     {
-        switch (wish.Code)
+        switch (request.Code)
         {
             case RoomProtocol.Leave:
                 RemovePlayer(room, seat);
                 break;
-            case RoomProtocol.ChangeSelf when room.Match?.TryAccept(seat, wish.ChangedValues ?? []) != false:
-                room.ChangeSeatValues(seat, wish);
+            case RoomProtocol.ChangeSelf when room.Match?.TryAccept(seat, request.ChangedValues ?? []) != false:
+                room.ChangeSeatValues(seat, request);
                 room.Match?.Update();
                 break;
-            case RoomProtocol.ChangeRoom when room.Match?.TryAcceptLevel(wish) != false:
-                room.Change(wish);
+            case RoomProtocol.ChangeRoom when room.Match?.TryAcceptLevel(request) != false:
+                room.Change(request);
                 break;
             case RoomProtocol.RaiseEvent:
-                room.RelayEvent(seat, wish);
+                room.RelayEvent(seat, request);
                 break;
         }
     }
@@ -197,7 +237,7 @@ sealed partial class Rooms(
 
     public override void OnDisconnected(LiveConnection visitor)
     {
-        if (rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor) is not { } room)
+        if (FindRoomOf(visitor) is not { } room)
             return;
         Room.Seat seat = room.SeatOf(visitor.PlayerId)!;
         if (room.Match is { KeepsSeats: false })
@@ -206,21 +246,18 @@ sealed partial class Rooms(
             return;
         }
         room.MarkAsGone(seat, isForGood: false);
-        int losses = ++seat.ConnectionLossCount;
+        seat.ConnectionLossCount++;
+        int lossCount = seat.ConnectionLossCount;
         TimeSpan timeout = ReconnectTimeout / room.ClockSpeed;
         TimeSpan minTimeout = MinReconnectTimeout * options.MatchWaitFactor;
         turns.RunLater(
             timeout > minTimeout ? timeout : minTimeout,
             () =>
             {
-                // A player who returned and was lost again has a new time limit. If all players are gone, the match
-                // itself decides how it ends.
-                if (
-                    seat.Connection == null
-                    && seat.ConnectionLossCount == losses
-                    && room.Seats.Contains(seat)
-                    && room.Match?.IsDeserted != true
-                )
+                // A player who returned and was lost again has a new time limit.
+                bool isStillGone = seat.Connection == null && seat.ConnectionLossCount == lossCount;
+                // If all players are gone, the match itself decides how it ends.
+                if (isStillGone && room.Seats.Contains(seat) && room.Match?.IsDeserted != true)
                     FreeSeat(room, seat);
             }
         );

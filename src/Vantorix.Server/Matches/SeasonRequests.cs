@@ -13,12 +13,11 @@ sealed class SeasonRequests(
 {
     const int MaxRows = 100;
     const int MaxNameLength = 30;
+    const int MaxPictureNumber = 99;
+    const int MaxPlayerLevel = 999;
+    const int MaxVipLevel = 12;
 
-    /// <summary>
-    /// Each match counts once. The total that a game reports is accepted only if the game knows the current season.
-    /// Otherwise only the change is applied, so that a match flown across the end of a season counts for the new one.
-    /// Reported points may fall freely, but they rise only through matches that were refereed here.
-    /// </summary>
+    /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
         MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
@@ -28,43 +27,57 @@ sealed class SeasonRequests(
         player.Score.PlayerName = PlayerCards.CleanName(reported.PlayerName, MaxNameLength);
         player.Score.CountryCode = reported.CountryCode.Length == 2 ? reported.CountryCode : "";
         player.Score.ClanName = PlayerCards.CleanName(reported.ClanName, MaxNameLength);
-        player.Score.ClanEmblem = Math.Clamp(reported.ClanEmblem, -1, 99);
-        player.Score.Avatar = Math.Clamp(reported.Avatar, 0, 99);
-        player.Score.PlayerLevel = Math.Clamp(reported.PlayerLevel, 0, 999);
-        player.Score.VipLevel = Math.Clamp(reported.VipLevel, 0, 12);
-        bool isNewMatch =
-            request.MatchId is { Length: > 0 } match
-            && results.StorePointChange(call.PlayerId, match, request.PointChange, request.AccountSummary);
-        int before = player.Score.Points;
-        int after = before + (isNewMatch ? request.PointChange : 0);
-        if (isNew)
-            seasons.SetPoints(call.PlayerId, player, Math.Min(reported.Points, seasons.MaxNewcomerPoints));
-        else if (request.Season == player.Season)
-        {
-            int highest =
-                request.MatchId == ""
-                    ? before + results.AttributeRise(call.PlayerId, reported.Points - before)
-                    : Math.Max(before, after);
-            seasons.SetPoints(call.PlayerId, player, Math.Min(reported.Points, highest));
-        }
-        else if (isNewMatch)
-            seasons.SetPoints(call.PlayerId, player, after);
+        player.Score.ClanEmblem = Math.Clamp(reported.ClanEmblem, -1, MaxPictureNumber);
+        player.Score.Avatar = Math.Clamp(reported.Avatar, 0, MaxPictureNumber);
+        player.Score.PlayerLevel = Math.Clamp(reported.PlayerLevel, 0, MaxPlayerLevel);
+        player.Score.VipLevel = Math.Clamp(reported.VipLevel, 0, MaxVipLevel);
+        UpdatePoints(call.PlayerId, player, isNew, request, reported.Points);
         if (request.LocalDay > 0)
             seasons.SetDayPoints(call.PlayerId, player, request.LocalDay, reported.PointsToday);
         store.Put(call.PlayerId, player);
         return new();
     }
 
+    /// <summary>
+    /// Reported points may fall freely, but they rise only through matches that were refereed here. Each match counts
+    /// once.
+    /// </summary>
+    void UpdatePoints(string id, MatchPlayer player, bool isNew, UpdatePvPLeaderboardRequest request, int reportedPoints)
+    {
+        bool isNewMatch =
+            request.MatchId is { Length: > 0 } match
+            && results.StorePointChange(id, match, request.PointChange, request.AccountSummary);
+        int before = player.Score.Points;
+        int after = before + (isNewMatch ? request.PointChange : 0);
+        if (isNew)
+        {
+            seasons.SetPoints(id, player, Math.Min(reportedPoints, seasons.MaxNewcomerPoints));
+        }
+        else if (request.Season == player.Season)
+        {
+            int highest =
+                request.MatchId == ""
+                    ? before + results.AttributeRise(id, reportedPoints - before)
+                    : Math.Max(before, after);
+            seasons.SetPoints(id, player, Math.Min(reportedPoints, highest));
+        }
+        else if (isNewMatch)
+        {
+            // The reported points are those of another season, but a match flown across its end counts for the new one.
+            seasons.SetPoints(id, player, after);
+        }
+    }
+
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
         PvPBadge badge = request.IsForAllBadges ? PvPBadge.None : request.Badge;
-        string board =
-            request.DailyBoardDay > 0
-                ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
-                : seasons.BoardNameOf(badge);
+        bool isDailyBoard = request.DailyBoardDay > 0;
+        string board = isDailyBoard
+            ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
+            : seasons.BoardNameOf(badge);
         long PointsOf(SimulatedPlayer rival)
         {
-            if (request.DailyBoardDay > 0)
+            if (isDailyBoard)
                 return seasons.SimulatedDayPoints(rival, request.DailyBoardDay);
             bool isListed = request.IsForAllBadges || MatchPointLevels.BadgeOf(rival.Card.MatchPoints) == request.Badge;
             return isListed ? rival.Card.MatchPoints : 0;
@@ -76,19 +89,19 @@ sealed class SeasonRequests(
             [
                 .. standings
                     .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), PointsOf)
-                    .Select(row => RowOf(row, request.DailyBoardDay > 0)),
+                    .Select(row => RowOf(row, isDailyBoard)),
             ],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
             OwnScore = seasons.Find(call.PlayerId)?.Score,
         };
     }
 
-    MatchPointsScore RowOf(Place row, bool isToday)
+    MatchPointsScore RowOf(Place row, bool isDailyBoard)
     {
         MatchPointsScore card = simulatedPlayers.Find(row.Id) is { } rival
             ? CardOf(rival)
             : store.Get<MatchPlayer>(row.Id).Score;
-        card.PointsToday = isToday ? (int)row.Score : 0;
+        card.PointsToday = isDailyBoard ? (int)row.Score : 0;
         return card;
     }
 
@@ -128,35 +141,36 @@ sealed class SeasonRequests(
     public ReadSeasonStateResponse Read(Call call, ReadSeasonStateRequest request)
     {
         MatchPlayer? player = seasons.Find(call.PlayerId);
+        EndedSeason? unclaimed = player?.OldestUnclaimedSeason;
         return new()
         {
             OwnScore = player?.Score,
-            HasUnclaimedSeason = player?.OldestUnclaimedSeason != null,
-            EndedSeason = player?.OldestUnclaimedSeason?.Season ?? 0,
-            EndedSeasonPoints = player?.OldestUnclaimedSeason?.Points ?? 0,
+            HasUnclaimedSeason = unclaimed != null,
+            EndedSeason = unclaimed?.Season ?? 0,
+            EndedSeasonPoints = unclaimed?.Points ?? 0,
             RunningSeason = seasons.Season.Number,
             SeasonEndTime = ServerClock.ToMilliseconds(seasons.Season.End),
         };
     }
 
     /// <summary>
-    /// Pays the rewards of one past season. Repeated requests with the same mark get the same answer.
+    /// Pays the rewards of one past season. Repeated requests with the same claim id get the same answer.
     /// </summary>
     public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
     {
         if (seasons.Find(call.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
         EndedSeason? ended = player.EndedSeasons.Find(ended => ended.ClaimId == request.ClaimId);
-        if (ended == null && player.OldestUnclaimedSeason is { } owed)
+        if (ended == null)
         {
-            ended = owed;
-            owed.IsUnclaimed = false;
-            owed.ClaimId = request.ClaimId;
+            ended = player.OldestUnclaimedSeason;
+            if (ended == null)
+                return new();
+            ended.IsUnclaimed = false;
+            ended.ClaimId = request.ClaimId;
             seasons.SetPoints(call.PlayerId, player, player.Score.Points);
             store.Put(call.PlayerId, player);
         }
-        if (ended == null)
-            return new();
         return new()
         {
             IsClaimed = true,
@@ -174,18 +188,16 @@ sealed class SeasonRequests(
     {
         if (simulatedPlayers.Find(request.PlayerId) is { } rival)
         {
-            int last = seasons.Season.Number - 1;
+            int lastSeason = seasons.Season.Number - 1;
+            int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, lastSeason))];
             return new()
             {
-                PointsBySeason =
-                [
-                    .. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints),
-                ],
-                Seasons = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)],
+                PointsBySeason = [.. seasonsAgo.Select(rival.PastSeasonPoints)],
+                Seasons = [.. seasonsAgo.Select(ago => lastSeason - ago)],
             };
         }
-        List<EndedSeason> ended =
-            seasons.Find(request.PlayerId == "" ? call.PlayerId : request.PlayerId)?.EndedSeasons ?? [];
+        string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
+        List<EndedSeason> ended = seasons.Find(id)?.EndedSeasons ?? [];
         return new()
         {
             PointsBySeason = [.. ended.Select(static season => season.Points)],

@@ -15,10 +15,13 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     {
         get
         {
-            simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+            UpdateSimulatedPoints();
             return MatchSeason.At(clock.UtcNow);
         }
     }
+
+    void UpdateSimulatedPoints() =>
+        simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
 
     /// <summary>
     /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so
@@ -48,8 +51,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     {
         get
         {
-            // Reading the season updates the points of simulated players.
-            _ = Season;
+            UpdateSimulatedPoints();
             return simulatedPlayers.All.Max(static rival => rival.Card.MatchPoints);
         }
     }
@@ -66,7 +68,8 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     public void SetPoints(string id, MatchPlayer player, int points)
     {
         store.RemoveScore(BoardNameOf(player.Score.Badge), id);
-        player.HasPlayed |= points != player.Score.Points;
+        if (points != player.Score.Points)
+            player.HasPlayed = true;
         player.Score.Points = Math.Clamp(points, 0, MaxPoints);
         player.Score.Badge = MatchPointLevels.BadgeOf(player.Score.Points);
         store.SetScore(BoardNameOf(), id, player.Score.Points);

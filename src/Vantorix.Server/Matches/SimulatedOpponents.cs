@@ -15,14 +15,16 @@ sealed record Pilot(Room.Seat Seat, SimulatedPlayer Player)
 
     public PilotEmotes Emotes { get; } = new(Player);
 
+    public bool WantsRematch { get; private set; }
+
     /// <summary>When he asks for a rematch, if he wants one.</summary>
     public long RematchAnswerTime { get; private set; }
-    public bool WantsRematch { get; private set; }
 
     public void DecideOnRematch(long now)
     {
         RematchAnswerTime = now + Random.Shared.Next(1000, 6000);
         matchCount++;
+        // He agrees two times out of three.
         WantsRematch = matchCount < MaxMatches && Random.Shared.Next(3) > 0;
     }
 }
@@ -52,13 +54,20 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     public Pilot AddToRoom(Room room, string expectedId = "")
     {
         Room.Seat? waiting = FindRealPlayer(room);
-        MatchCard? host = waiting == null ? null : Match.Read<MatchCard>(waiting.Values, MatchCard.Key);
-        string[] recentOpponents = waiting == null ? [] : results.OpponentsOf(waiting.PlayerId);
+        MatchCard? waitingCard = waiting == null ? null : Match.Read<MatchCard>(waiting.Values, MatchCard.Key);
+        SimulatedPlayer player =
+            simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waiting?.PlayerId, waitingCard?.CombatPower ?? 0);
+        return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
+    }
+
+    SimulatedPlayer ChoosePlayer(Room room, string? waitingId, int wantedPower)
+    {
+        string[] recentOpponents = waitingId == null ? [] : results.OpponentsOf(waitingId);
         SimulatedPlayer[] nearest =
         [
             .. simulatedPlayers
                 .All.Where(player => room.SeatOf(player.Id) == null)
-                .OrderBy(player => Math.Abs(player.Card.CombatPower - (host?.CombatPower ?? 0)))
+                .OrderBy(player => Math.Abs(player.Card.CombatPower - wantedPower))
                 .Take(CandidateCount),
         ];
         bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
@@ -68,10 +77,13 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         ];
         if (candidates.Length == 0)
             candidates = nearest;
-        SimulatedPlayer player = simulatedPlayers.Find(expectedId) ?? Random.Shared.GetItems(candidates, 1)[0];
-        PlayerScore card = player.Card;
+        return Random.Shared.GetItems(candidates, 1)[0];
+    }
+
+    static MatchCard CreateCard(PlayerScore card, MatchCard? waitingCard)
+    {
         int ship = Math.Max(1, card.FavouriteShip);
-        MatchCard matchCard = new(
+        return new(
             Name: card.Name,
             Avatar: card.Avatar,
             Country: card.CountryCode,
@@ -82,17 +94,16 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
             Skin: 0,
             PlayerLevel: card.PlayerLevel,
             WinPercentage: (int)card.WinPercentage,
-            RecentWinPoints: host?.RecentWinPoints ?? 0,
+            RecentWinPoints: waitingCard?.RecentWinPoints ?? 0,
             ClanName: card.ClanName,
             VipLevel: card.VipLevel,
             Captain: card.Captain,
             LastSeasonTitle: card.LastSeasonTitle,
             ArenaHearts: Random.Shared.Next(ArenaRules.HeartCount) + 1,
-            StrengthPercent: host?.StrengthPercent ?? 100,
+            StrengthPercent: waitingCard?.StrengthPercent ?? 100,
             EvolveLevel: card.EvolveLevels[ship - 1],
             ClanEmblem: card.ClanEmblem
         );
-        return new(room.AddSimulated(player.Id, matchCard), player);
     }
 
     /// <summary>Chooses new attacks and another flight for each match.</summary>
@@ -109,11 +120,11 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     {
         const double NormalForm = 0.5;
         Room.Seat? opponent = FindRealPlayer(room);
-        if (
+        bool isFirstMatch =
             opponent != null
             && room.Match?.Terms.Kind == MatchKind.PvP1vs1
-            && results.Read(opponent.PlayerId).Count == 0
-        )
+            && results.Read(opponent.PlayerId).Count == 0;
+        if (isFirstMatch)
             return RecordedFlight.FirstOpponent;
         double form = opponent == null ? NormalForm : results.RecentRankOf(opponent.PlayerId);
         double rank = ArenaDifficulty.RankFor(form, room.Match?.Terms.ArenaWins ?? 0);

@@ -11,6 +11,13 @@ static class ChangeFormatter
 {
     const int MaxValueLength = 60;
 
+    // Short field names that are treated in a special way.
+    const string SourceField = "sr";
+    const string TransactionField = "ssr";
+    const string RewardsField = "rp";
+
+    /// <summary>What a field is called here.</summary>
+    /// <param name="Read">Turns a number into the name that it stands for.</param>
     sealed record Word(string Name, Func<int, string>? Read = null);
 
     static Word EnumWord<T>(string name)
@@ -21,6 +28,7 @@ static class ChangeFormatter
     /// </summary>
     static readonly Word Hidden = new("");
 
+    /// <summary>By short field name.</summary>
     static readonly Dictionary<string, Word> Words = new()
     {
         ["am"] = new("amount"),
@@ -63,6 +71,7 @@ static class ChangeFormatter
         ["clt"] = Hidden,
     };
 
+    /// <summary>Fields that mean something else in this kind of change.</summary>
     static readonly Dictionary<(string Change, string Name), Word> WordsByChangeAndField = new()
     {
         [("ObtainCrystal", "sr")] = EnumWord<CrystalSource>("source"),
@@ -113,41 +122,39 @@ static class ChangeFormatter
     /// <summary>The values come from a game and may be of any kind.</summary>
     public static string Describe(string change, JsonElement values)
     {
-        JsonProperty[] all = [.. values.EnumerateObject()];
-        // The transaction (ssr) names its source more exactly, so it replaces the general source (sr) where it is set.
-        bool hasTransaction = Array.Exists(
-            all,
-            static property =>
-                property.Name == "ssr"
-                && property.Value.ValueKind == JsonValueKind.Number
-                && property.Value.TryGetInt32(out int source)
-                && source != 0
-        );
-        string hidden = hasTransaction ? "sr" : "ssr";
+        JsonProperty[] fields = [.. values.EnumerateObject()];
+        // The transaction names the source more exactly, so it replaces the general source if there is one.
+        string hiddenField = Array.Exists(fields, IsTransaction) ? SourceField : TransactionField;
         return string.Join(
             ", ",
-            all.Where(property => property.Name != hidden)
-                .Select(property => Describe(change, property))
-                .Where(static words => words != "")
+            fields
+                .Where(field => field.Name != hiddenField)
+                .Select(field => Describe(change, field))
+                .Where(static description => description != "")
                 .Distinct()
         );
     }
 
-    static string Describe(string change, JsonProperty property)
+    static bool IsTransaction(JsonProperty field) =>
+        field.Name == TransactionField
+        && field.Value.ValueKind == JsonValueKind.Number
+        && field.Value.TryGetInt32(out int transaction)
+        && transaction != 0;
+
+    static string Describe(string change, JsonProperty field)
     {
         Word word =
-            WordsByChangeAndField.GetValueOrDefault((change, property.Name))
-            ?? Words.GetValueOrDefault(property.Name)
-            ?? new(property.Name);
+            WordsByChangeAndField.GetValueOrDefault((change, field.Name))
+            ?? Words.GetValueOrDefault(field.Name)
+            ?? new(field.Name);
         if (word == Hidden)
             return "";
-        JsonElement value = property.Value;
-        if (property.Name == "rp" && value.ValueKind == JsonValueKind.Object)
+        JsonElement value = field.Value;
+        if (field.Name == RewardsField && value.ValueKind == JsonValueKind.Object)
             return string.Join(", ", value.EnumerateObject().Select(RewardOf));
-        string text =
-            word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
-                ? word.Read(number)
-                : value.ToString();
+        string text = value.ToString();
+        if (word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
+            text = word.Read(number);
         return text is "" or "none" ? "" : $"{word.Name} {Shorten(text, MaxValueLength)}";
     }
 
@@ -155,7 +162,8 @@ static class ChangeFormatter
     static string RewardOf(JsonProperty reward)
     {
         bool hasId = int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id);
-        return $"{reward.Value} {(hasId ? GameNames.NameOf<RewardType>(id) : reward.Name)}";
+        string name = hasId ? GameNames.NameOf<RewardType>(id) : reward.Name;
+        return $"{reward.Value} {name}";
     }
 
     public static string Shorten(string value, int maxLength) =>

@@ -7,6 +7,9 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
 {
     const int MaxDays = 60;
 
+    /// <summary>How the statistics write a date.</summary>
+    const string DayFormat = "yyyy-MM-dd";
+
     static readonly string[] Headings =
     [
         "Day",
@@ -46,17 +49,13 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
     Cell[] Row(string day, DayReport report, int maxPlayers)
     {
         int players = PlayersOf(report);
-        int stars = report.RatingCounts.Sum();
-        string name = DateTime
-            .ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture)
+        string today = clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture);
+        string date = DateTime
+            .ParseExact(day, DayFormat, CultureInfo.InvariantCulture)
             .ToString("ddd d MMM yyyy", CultureInfo.InvariantCulture);
-        double average = report.RatingCounts.Select(static (times, i) => (i + 1.0) * times).Sum() / Math.Max(1, stars);
         return
         [
-            new(
-                day == clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) ? "Today" : name,
-                Link: "/days?day=" + day
-            ),
+            new(day == today ? "Today" : date, Link: $"{ServerEndpoints.DaysPage}?day={day}"),
             new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, maxPlayers)),
             report.Installs,
             report.ReturningPlayers,
@@ -66,10 +65,20 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
             players == 0 ? 0 : report.Minutes / players,
             report.FreeRewards,
             report.Purchases,
-            stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")),
+            AverageRating(report.RatingCounts),
             report.ShortFreezes,
             report.WaitingChangesReports,
         ];
+    }
+
+    /// <param name="counts">Number of one-star ratings, two-star ratings and so on.</param>
+    static Cell AverageRating(int[] counts)
+    {
+        int ratingCount = counts.Sum();
+        if (ratingCount == 0)
+            return 0;
+        double starCount = counts.Select(static (count, i) => (i + 1.0) * count).Sum();
+        return string.Create(CultureInfo.InvariantCulture, $"{starCount / ratingCount:0.0} ★ from {ratingCount}");
     }
 
     PageTable EventsOf(string day)

@@ -16,10 +16,12 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
                 [
                     .. store
                         .All<PlayerFeedback>()
-                        .SelectMany(static player => player.Record.Messages.Select(word => (player.Id, Word: word)))
-                        .OrderByDescending(static message => message.Word.At)
+                        .SelectMany(static player =>
+                            player.Record.Messages.Select(message => (PlayerId: player.Id, Message: message))
+                        )
+                        .OrderByDescending(static entry => entry.Message.At)
                         .Take(MaxMessages)
-                        .Select(message => Row(message.Id, message.Word)),
+                        .Select(entry => Row(entry.PlayerId, entry.Message)),
                 ]
             ),
         ];
@@ -28,7 +30,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
         [
             message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
             cards.NameOf(player),
-            new(player, Link: "/log?id=" + Uri.EscapeDataString(player)),
+            new(player, Link: LogPage.LinkTo(player)),
             message.Version,
             message.Text,
         ];

@@ -47,7 +47,6 @@ static partial class GameNames
     public static string Pilot(int pilot) =>
         pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
-    /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
     public static string NameOf<T>(int value)
         where T : struct, Enum =>
         Enum.IsDefined((T)(object)value)
@@ -56,7 +55,7 @@ static partial class GameNames
 
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
-    /// <summary>Old internal names, and what players call these things.</summary>
+    /// <summary>Internal names, and what players call these things.</summary>
     static readonly Dictionary<string, string> CurrentNames = new()
     {
         ["hextech"] = "golden",
@@ -68,10 +67,12 @@ static partial class GameNames
         ["fb"] = "",
     };
 
+    /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
     public static string ToWords(string name)
     {
-        string marked = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
-        string[] words = WordBoundaries().Replace(marked, " ").ToLowerInvariant().Split(' ');
+        // In lower case and between underscores, these words have no boundary inside.
+        string withUnsplitWords = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
+        string[] words = WordBoundaries().Replace(withUnsplitWords, " ").ToLowerInvariant().Split(' ');
         return string.Join(
             ' ',
             words.Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != "")
@@ -82,6 +83,9 @@ static partial class GameNames
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
     private static partial Regex UnsplitWords();
 
+    /// <summary>
+    /// Finds underscores, and the places where a capital letter or a number begins a word. "1vs3" stays whole.
+    /// </summary>
     [GeneratedRegex("_|(?<=[a-z])(?<![0-9]vs)(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])|(?<=[0-9])(?=[A-Z][a-z])")]
     private static partial Regex WordBoundaries();
 }

@@ -48,8 +48,10 @@ sealed class LevelsPage(GameStatistics statistics)
                 "",
                 ["Show"],
                 [
-                    [new("All", Link: "/levels")],
-                    .. months.Select(static month => new Cell[] { new(month, Link: "/levels?month=" + month) }),
+                    [new("All", Link: ServerEndpoints.LevelsPage)],
+                    .. months.Select(static month =>
+                        new Cell[] { new(month, Link: $"{ServerEndpoints.LevelsPage}?month={month}") }
+                    ),
                 ]
             );
     }
@@ -58,7 +60,7 @@ sealed class LevelsPage(GameStatistics statistics)
 
     static Cell[] Row(LevelStatistics stats)
     {
-        int lost = stats.DefeatsByWave.Sum();
+        int lossCount = stats.DefeatsByWave.Sum();
         double triesUntilFirstWin = (double)stats.TriesUntilFirstWins / Math.Max(1, stats.FirstWinCount);
         return
         [
@@ -67,18 +69,21 @@ sealed class LevelsPage(GameStatistics statistics)
             stats.TryCount,
             Cell.Percent(Math.Min(1, ShareWon(stats))),
             stats.FirstWinCount == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
-            Math.Max(0, stats.TryCount - stats.WinCount - lost),
-            lost == 0 ? 0 : DefeatsCell(stats.DefeatsByWave, lost),
+            Math.Max(0, stats.TryCount - stats.WinCount - lossCount),
+            lossCount == 0 ? 0 : DefeatsCell(stats.DefeatsByWave, lossCount),
         ];
     }
 
-    static Cell DefeatsCell(int[] ends, int lost)
+    static Cell DefeatsCell(int[] lossesByWave, int lossCount)
     {
-        int maxLosses = ends.Max();
-        int worstWave = Array.IndexOf(ends, maxLosses);
-        return new($"most in wave {worstWave + 1}: {Math.Round(100.0 * maxLosses / lost)} %")
+        int maxLosses = lossesByWave.Max();
+        int worstWave = Array.IndexOf(lossesByWave, maxLosses);
+        return new($"most in wave {worstWave + 1}: {Math.Round(100.0 * maxLosses / lossCount)} %")
         {
-            Columns = [.. ends.Select((times, wave) => ((double)times / maxLosses, $"Wave {wave + 1}: {times}"))],
+            Columns =
+            [
+                .. lossesByWave.Select((losses, wave) => ((double)losses / maxLosses, $"Wave {wave + 1}: {losses}")),
+            ],
         };
     }
 }

@@ -9,6 +9,8 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
     const int MaxChanges = 200;
     const int MaxRowLength = 400;
 
+    public static string LinkTo(string player) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(player)}";
+
     public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
         if (getParameter("id") is not { Length: > 0 } id)

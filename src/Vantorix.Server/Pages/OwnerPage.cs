@@ -6,10 +6,8 @@ namespace Vantorix.Server;
 /// <param name="Sheets">
 /// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
 /// </param>
-/// <param name="SearchParameter">
-/// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's
-/// placeholder.
-/// </param>
+/// <param name="SearchParameter">Name of the query parameter for which the page has an input field, if any.</param>
+/// <param name="Hint">What the input field shows while it is empty.</param>
 sealed record OwnerPage(
     string Path,
     string Title,
@@ -30,29 +28,35 @@ sealed record OwnerPage(
         return text.ReadToEnd();
     }
 
-    public IResult Show(HttpRequest request, IReadOnlyCollection<PageTable> sheets, IEnumerable<OwnerPage> pages)
+    /// <summary>Shows the tables as a web page in a browser, and as plain text elsewhere.</summary>
+    /// <param name="pages">All pages, for the links at the top.</param>
+    public IResult Show(HttpRequest request, IReadOnlyCollection<PageTable> tables, IEnumerable<OwnerPage> pages)
     {
-        if (!request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
-            return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.ToText())));
+        bool isBrowser = request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal);
+        if (!isBrowser)
+            return Results.Text(string.Join('\n', tables.Select(static table => table.ToText())));
         IHeaderDictionary headers = request.HttpContext.Response.Headers;
         headers.ContentSecurityPolicy = Policy;
         headers.CacheControl = "no-store";
         headers["Referrer-Policy"] = "no-referrer";
-        string links = string.Concat(
-            pages.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
-        );
-        string field =
-            SearchParameter == ""
-                ? ""
-                : $"<section><form><input name=\"{SearchParameter}\" value=\"{WebUtility.HtmlEncode(request.Query[SearchParameter])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
+        string links = string.Concat(pages.Select(LinkTo));
+        string searchField = SearchParameter == "" ? "" : SearchField(request.Query[SearchParameter]);
+        string content = string.Concat(tables.Select(static table => table.ToHtml()));
         return Results.Content(
             $"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>
-            <header><h1>Vantorix</h1><nav>{links}</nav></header><main>{field}{string.Concat(
-                sheets.Select(static sheet => sheet.ToHtml())
-            )}</main></html>
+            <header><h1>Vantorix</h1><nav>{links}</nav></header><main>{searchField}{content}</main></html>
             """,
             "text/html; charset=utf-8"
         );
     }
+
+    string LinkTo(OwnerPage page)
+    {
+        string attribute = page == this ? " class=here" : "";
+        return $"<a href=\"{page.Path}\"{attribute}>{page.Title}</a>";
+    }
+
+    string SearchField(string? searched) =>
+        $"<section><form><input name=\"{SearchParameter}\" value=\"{WebUtility.HtmlEncode(searched)}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
 }

@@ -8,12 +8,48 @@ static class OwnerPages
 {
     public static void Open(WebApplication app)
     {
+        OwnerPage[] pages = CreatePages(app.Services);
+        OwnerKey ownerKey = app.Services.GetRequiredService<OwnerKey>();
+        PagesKey pagesKey = app.Services.GetRequiredService<PagesKey>();
+        TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
+        app.MapPost(
+            ServerEndpoints.OwnerPages,
+            async context =>
+            {
+                IResult result = await pagesKey.LogIn(context).ConfigureAwait(false);
+                await result.ExecuteAsync(context).ConfigureAwait(false);
+            }
+        );
+        foreach (OwnerPage page in pages)
+        {
+            app.MapGet(
+                page.Path,
+                async context =>
+                {
+                    HttpRequest request = context.Request;
+                    string GetParameter(string name) => request.Query[name].ToString();
+                    IResult result = PagesKey.Refuse();
+                    if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
+                    {
+                        PageTable[] tables = await turns
+                            .Run(() => page.Sheets(GetParameter).ToArray())
+                            .ConfigureAwait(false);
+                        result = page.Show(request, tables, pages);
+                    }
+                    await result.ExecuteAsync(context).ConfigureAwait(false);
+                }
+            );
+        }
+    }
+
+    static OwnerPage[] CreatePages(IServiceProvider services)
+    {
         T Get<T>()
-            where T : notnull => app.Services.GetRequiredService<T>();
+            where T : notnull => services.GetRequiredService<T>();
         Store store = Get<Store>();
         PlayerCards cards = Get<PlayerCards>();
         GameStatistics statistics = Get<GameStatistics>();
-        OwnerPage[] pages =
+        return
         [
             new(ServerEndpoints.DaysPage, "Days", new DaysPage(statistics, Get<ServerClock>()).Read),
             new(ServerEndpoints.LevelsPage, "Levels", new LevelsPage(statistics).Read),
@@ -34,35 +70,5 @@ static class OwnerPages
                 Hint: "Player id, from the page Players"
             ),
         ];
-        OwnerKey ownerKey = Get<OwnerKey>();
-        PagesKey pagesKey = Get<PagesKey>();
-        TurnQueue turns = Get<TurnQueue>();
-        app.MapPost(
-            ServerEndpoints.OwnerPages,
-            async context =>
-            {
-                IResult result = await pagesKey.LogIn(context).ConfigureAwait(false);
-                await result.ExecuteAsync(context).ConfigureAwait(false);
-            }
-        );
-        foreach (OwnerPage page in pages)
-        {
-            app.MapGet(
-                page.Path,
-                async context =>
-                {
-                    HttpRequest request = context.Request;
-                    IResult result = PagesKey.Refuse();
-                    if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
-                    {
-                        PageTable[] sheets = await turns
-                            .Run(() => page.Sheets(parameter => request.Query[parameter].ToString()).ToArray())
-                            .ConfigureAwait(false);
-                        result = page.Show(request, sheets, pages);
-                    }
-                    await result.ExecuteAsync(context).ConfigureAwait(false);
-                }
-            );
-        }
     }
 }

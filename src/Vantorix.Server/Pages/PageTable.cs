@@ -29,6 +29,9 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
     const int WrapLength = 40;
 
+    /// <summary>In percent, so that the smallest columns can still be seen.</summary>
+    const double MinColumnHeight = 4;
+
     public string ToHtml()
     {
         string text = WebUtility.HtmlEncode(Text);
@@ -47,7 +50,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     static string Column((double Height, string Hint) column) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"<i style=\"height:{Math.Max(4, 100 * column.Height):0}%\" title=\"{WebUtility.HtmlEncode(column.Hint)}\"></i>"
+            $"<i style=\"height:{Math.Max(MinColumnHeight, 100 * column.Height):0}%\" title=\"{WebUtility.HtmlEncode(column.Hint)}\"></i>"
         );
 }
 
@@ -80,15 +83,17 @@ sealed record PageTable(string Title, string About, string[] Heads, IReadOnlyLis
             text.Append(line).Append('\n');
         if (Rows.Count == 0)
             return text.Append(EmptyText).Append('\n').ToString();
-        string[][] all =
+        string[][] lines =
         [
             Heads,
             .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray()),
         ];
-        int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
-        foreach (string[] row in all)
-            text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd())
-                .Append('\n');
+        int[] widths = [.. Heads.Select((_, column) => lines.Max(line => line[column].Length))];
+        foreach (string[] line in lines)
+        {
+            IEnumerable<string> padded = line.Select((cell, column) => cell.PadRight(widths[column]));
+            text.Append(string.Join("  ", padded).TrimEnd()).Append('\n');
+        }
         return text.ToString();
     }
 }

@@ -39,7 +39,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
     Cell[] Row(string id, PlayerScore? card, PlayerBan? ban) =>
         [
             cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)",
-            new(id, Link: "/log?id=" + Uri.EscapeDataString(id)),
+            new(id, Link: LogPage.LinkTo(id)),
             card?.CampaignLevel ?? 0,
             card?.CountryCode ?? "",
             clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? $"{clan.Info.Id}: {clan.Info.Name}" : "",

@@ -9,20 +9,120 @@ static class Possessions
     /// <summary>Name of the log entry that contains it.</summary>
     public const string SnapshotName = ProfileLogRequests.SnapshotKind;
 
-    static readonly (string Name, string What)[] Counts =
-    [
-        ("c", "Level"),
-        ("cr", "Crystals"),
-        ("pc", "Pieces"),
-        ("tk", "Drone tickets"),
-        ("vp", "VIP points"),
-        ("ec", "Event coins"),
-    ];
-
     const int HardestShown = 5;
     const int MaxRawTextLength = 400;
 
     static readonly string[] Headings = ["", "What", "Amount or level", "More"];
+
+    /// <summary>Short names under which the game stores its values in the snapshot.</summary>
+    static class Keys
+    {
+        // Single numbers.
+        public const string CampaignLevel = "c";
+        public const string Crystals = "cr";
+        public const string Pieces = "pc";
+        public const string DroneTickets = "tk";
+        public const string VipPoints = "vp";
+        public const string EventCoins = "ec";
+
+        /// <summary>Amounts of all other resources, by the number of their <see cref="RewardType"/>.</summary>
+        public const string OtherResources = "rs";
+
+        /// <summary>Lists with the number of tries for each level.</summary>
+        public const string LevelTries = "ct";
+
+        /// <summary>The list for the campaign among them.</summary>
+        public const string CampaignTries = "c";
+
+        // Lists with an entry for each ship, each drone and so on.
+        public const string Ships = "sl";
+        public const string GoldenShips = "ht";
+        public const string Drones = "dl";
+        public const string Pilots = "pl";
+        public const string Talents = "tl";
+        public const string Items = "xl";
+        public const string Chests = "ch";
+        public const string EvolveStones = "es";
+
+        // In such an entry: the number of the ship, the drone and so on.
+        public const string ShipNumber = "s";
+        public const string GoldenShipNumber = "st";
+        public const string DroneNumber = "di";
+        public const string PilotNumber = "pi";
+        public const string TalentNumber = "ti";
+        public const string ItemNumber = "ei";
+        public const string ChestNumber = "ct";
+        public const string StoneNumber = "st";
+
+        // In such an entry: what the player has of it.
+        public const string Amount = "am";
+        public const string Level = "lv";
+        public const string Firepower = "sp";
+        public const string WeaponLimit = "sb";
+        public const string Experience = "xp";
+        public const string SkinFirepowers = "ss";
+    }
+
+    static readonly (string Key, string Title)[] Resources =
+    [
+        (Keys.CampaignLevel, "Level"),
+        (Keys.Crystals, "Crystals"),
+        (Keys.Pieces, "Pieces"),
+        (Keys.DroneTickets, "Drone tickets"),
+        (Keys.VipPoints, "VIP points"),
+        (Keys.EventCoins, "Event coins"),
+    ];
+
+    /// <summary>A list in the snapshot. The page has a row for each of its entries that the player owns.</summary>
+    /// <param name="Title">What each entry is.</param>
+    /// <param name="Key">Name of the list.</param>
+    /// <param name="NameOf">Returns the name of an entry.</param>
+    /// <param name="AmountKey">Name of the value that the page shows as amount or level.</param>
+    sealed record Collection(string Title, string Key, Func<JsonElement, string> NameOf, string AmountKey)
+    {
+        /// <summary>Name of the value that tells whether the player owns an entry.</summary>
+        public string OwnedKey { get; init; } = AmountKey;
+
+        /// <summary>That value if he does not own it.</summary>
+        public int MissingValue { get; init; }
+
+        /// <summary>Returns what else the page shows about an entry.</summary>
+        public Func<JsonElement, string> DetailsOf { get; init; } = static _ => "";
+    }
+
+    static readonly Collection[] Collections =
+    [
+        new("Ship", Keys.Ships, static ship => GameNames.Ship(Number(ship, Keys.ShipNumber)), Keys.Firepower)
+        {
+            OwnedKey = Keys.Experience,
+            MissingValue = -1,
+            DetailsOf = ShipDetails,
+        },
+        new(
+            "Golden ship",
+            Keys.GoldenShips,
+            static ship => GameNames.Ship(Number(ship, Keys.GoldenShipNumber)),
+            Keys.Level
+        ),
+        new("Drone", Keys.Drones, static drone => GameNames.Drone(Number(drone, Keys.DroneNumber)), Keys.Firepower)
+        {
+            MissingValue = -1,
+            DetailsOf = SkinsOf,
+        },
+        new("Pilot", Keys.Pilots, static pilot => GameNames.Pilot(Number(pilot, Keys.PilotNumber)), Keys.Level),
+        new("Talent", Keys.Talents, static talent => NameOf<TalentId>(talent, Keys.TalentNumber), Keys.Level),
+        new("Item", Keys.Items, static item => NameOf<ExpertItemId>(item, Keys.ItemNumber), Keys.Level)
+        {
+            MissingValue = -1,
+        },
+        new("Chest", Keys.Chests, static chest => NameOf<ChestType>(chest, Keys.ChestNumber), Keys.Amount),
+        new(
+            "Evolve stones",
+            Keys.EvolveStones,
+            static stone => GameNames.Ship(Number(stone, Keys.StoneNumber)),
+            Keys.Amount
+        ),
+    ];
 
     public static PageTable Read(ProfileChange snapshot)
     {
@@ -44,21 +144,32 @@ static class Possessions
         );
     }
 
-    static IEnumerable<Cell[]> RowsOf(JsonElement all)
+    static IEnumerable<Cell[]> RowsOf(JsonElement snapshot) =>
+        ResourceRows(snapshot)
+            .Concat(HardLevelRows(snapshot))
+            .Concat(Collections.SelectMany(collection => RowsOf(collection, snapshot)));
+
+    static IEnumerable<Cell[]> ResourceRows(JsonElement snapshot)
     {
-        foreach ((string name, string what) in Counts)
-            yield return ["", what, Number(all, name), ""];
-        JsonProperty[] rewards = all.TryGetProperty("rs", out JsonElement rest) ? [.. rest.EnumerateObject()] : [];
-        foreach (JsonProperty reward in rewards)
+        foreach ((string key, string title) in Resources)
+            yield return ["", title, Number(snapshot, key), ""];
+        if (!snapshot.TryGetProperty(Keys.OtherResources, out JsonElement others))
+            yield break;
+        foreach (JsonProperty resource in others.EnumerateObject())
         {
             if (
-                int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id)
-                && reward.Value.TryGetInt32(out int amount)
+                int.TryParse(resource.Name, CultureInfo.InvariantCulture, out int id)
+                && resource.Value.TryGetInt32(out int amount)
                 && amount != 0
             )
                 yield return ["", GameNames.Title(GameNames.NameOf<RewardType>(id)), amount, ""];
         }
-        IEnumerable<(int Tries, int Level, string Difficulty)> hardest = TriesOf(all)
+    }
+
+    /// <summary>Returns the campaign levels that took the player most tries.</summary>
+    static IEnumerable<Cell[]> HardLevelRows(JsonElement snapshot)
+    {
+        IEnumerable<(int Tries, int Level, string Difficulty)> hardest = TriesOf(snapshot)
             .Where(static level => level.Tries > 1)
             .OrderByDescending(static level => level.Tries)
             .Take(HardestShown);
@@ -70,75 +181,78 @@ static class Possessions
                 tries,
                 "tries so far, or until the first win",
             ];
-        foreach (JsonElement ship in List(all, "sl").Where(static ship => Number(ship, "xp") >= 0))
-            yield return
-            [
-                "Ship",
-                GameNames.Ship(Number(ship, "s")),
-                Number(ship, "sp"),
-                $"weapon limit {Number(ship, "sb")}, experience {Number(ship, "xp")}{Skins(ship)}",
-            ];
-        foreach (JsonElement ship in List(all, "ht").Where(static ship => Number(ship, "lv") > 0))
-            yield return ["Golden ship", GameNames.Ship(Number(ship, "st")), Number(ship, "lv"), ""];
-        foreach (JsonElement drone in List(all, "dl").Where(static drone => Number(drone, "sp") >= 0))
-            yield return
-            [
-                "Drone",
-                GameNames.Drone(Number(drone, "di")),
-                Number(drone, "sp"),
-                Skins(drone).TrimStart(',', ' '),
-            ];
-        foreach (JsonElement pilot in List(all, "pl").Where(static pilot => Number(pilot, "lv") > 0))
-            yield return ["Pilot", GameNames.Pilot(Number(pilot, "pi")), Number(pilot, "lv"), ""];
-        foreach (JsonElement talent in List(all, "tl").Where(static talent => Number(talent, "lv") > 0))
-            yield return ["Talent", NameOf<TalentId>(talent, "ti"), Number(talent, "lv"), ""];
-        foreach (JsonElement item in List(all, "xl").Where(static item => Number(item, "lv") >= 0))
-            yield return ["Item", NameOf<ExpertItemId>(item, "ei"), Number(item, "lv"), ""];
-        foreach (JsonElement chest in List(all, "ch").Where(static chest => Number(chest, "am") > 0))
-            yield return ["Chest", NameOf<ChestType>(chest, "ct"), Number(chest, "am"), ""];
-        foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
-            yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
     }
 
-    /// <summary>Returns the number of tries for each campaign level, which are stored level by level.</summary>
-    static IEnumerable<(int Tries, int Level, string Difficulty)> TriesOf(JsonElement all)
+    /// <summary>
+    /// Returns the number of tries for each campaign level. The snapshot lists all difficulties of the first level,
+    /// then those of the second, and so on.
+    /// </summary>
+    static IEnumerable<(int Tries, int Level, string Difficulty)> TriesOf(JsonElement snapshot)
     {
-        if (!all.TryGetProperty("ct", out JsonElement counts) || counts.ValueKind != JsonValueKind.Object)
-            return [];
+        if (
+            !snapshot.TryGetProperty(Keys.LevelTries, out JsonElement levelTries)
+            || levelTries.ValueKind != JsonValueKind.Object
+        )
+            yield break;
         string[] difficulties = LevelsPage.Difficulties;
-        return List(counts, "c")
-            .Select(
-                (count, i) =>
-                {
-                    int tries = count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int tried) ? tried : 0;
-                    return (tries, 1 + i / difficulties.Length, difficulties[i % difficulties.Length]);
-                }
-            );
+        int index = 0;
+        foreach (JsonElement count in ListIn(levelTries, Keys.CampaignTries))
+        {
+            int tries = count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int number) ? number : 0;
+            yield return (tries, 1 + index / difficulties.Length, difficulties[index % difficulties.Length]);
+            index++;
+        }
     }
 
-    /// <summary>Returns the name of an item that is stored as a number.</summary>
-    static string NameOf<T>(JsonElement owner, string name)
-        where T : struct, Enum => GameNames.Title(GameNames.NameOf<T>(Number(owner, name)));
-
-    static string Skins(JsonElement owner)
+    static IEnumerable<Cell[]> RowsOf(Collection collection, JsonElement snapshot)
     {
-        string[] owned =
-        [
-            .. List(owner, "ss")
-                .Select(static (power, i) => (Power: power, Number: i + 1))
-                .Where(static skin => skin.Power.TryGetInt32(out int power) && power >= 0)
-                .Select(static skin => skin.Number.ToString(CultureInfo.InvariantCulture)),
-        ];
-        return owned.Length == 0 ? "" : ", skins " + string.Join(" ", owned);
+        foreach (JsonElement entry in ListIn(snapshot, collection.Key))
+        {
+            bool isOwned = Number(entry, collection.OwnedKey) > collection.MissingValue;
+            if (isOwned)
+                yield return
+                [
+                    collection.Title,
+                    collection.NameOf(entry),
+                    Number(entry, collection.AmountKey),
+                    collection.DetailsOf(entry),
+                ];
+        }
     }
 
-    static IEnumerable<JsonElement> List(JsonElement owner, string name) =>
-        owner.TryGetProperty(name, out JsonElement list) && list.ValueKind == JsonValueKind.Array
+    static string ShipDetails(JsonElement ship)
+    {
+        string details = $"weapon limit {Number(ship, Keys.WeaponLimit)}, experience {Number(ship, Keys.Experience)}";
+        string skins = SkinsOf(ship);
+        return skins == "" ? details : $"{details}, {skins}";
+    }
+
+    /// <summary>Lists the skins that the player owns for a ship or drone.</summary>
+    static string SkinsOf(JsonElement owner)
+    {
+        List<int> owned = [];
+        int skin = 0;
+        foreach (JsonElement firepower in ListIn(owner, Keys.SkinFirepowers))
+        {
+            skin++;
+            bool isOwned = firepower.TryGetInt32(out int number) && number >= 0;
+            if (isOwned)
+                owned.Add(skin);
+        }
+        return owned.Count == 0 ? "" : "skins " + string.Join(" ", owned);
+    }
+
+    /// <summary>Returns the name of something that is stored as a number.</summary>
+    static string NameOf<T>(JsonElement owner, string key)
+        where T : struct, Enum => GameNames.Title(GameNames.NameOf<T>(Number(owner, key)));
+
+    static IEnumerable<JsonElement> ListIn(JsonElement owner, string key) =>
+        owner.TryGetProperty(key, out JsonElement list) && list.ValueKind == JsonValueKind.Array
             ? list.EnumerateArray()
             : [];
 
-    static int Number(JsonElement owner, string name) =>
-        owner.TryGetProperty(name, out JsonElement value)
+    static int Number(JsonElement owner, string key) =>
+        owner.TryGetProperty(key, out JsonElement value)
         && value.ValueKind == JsonValueKind.Number
         && value.TryGetDouble(out double number)
             ? (int)number

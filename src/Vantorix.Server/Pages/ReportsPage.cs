@@ -12,10 +12,10 @@ sealed class ReportsPage(Store store, PlayerCards cards)
 
     public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
-        IEnumerable<(string By, PlayerComplaint What)> all = PlayerComplaint.All(store);
+        IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.All(store);
         if (getParameter("id") is { Length: > 0 } id)
-            return all.Where(report => report.What.ReportedPlayerId == id)
-                .SelectMany(report => LinesOf(report.By, report.What));
+            return all.Where(entry => entry.Report.ReportedPlayerId == id)
+                .SelectMany(entry => LinesOf(entry.ReporterId, entry.Report));
         return
         [
             new(
@@ -23,7 +23,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
                 "What players have reported about each other. Several reports by the same player count once. Click an id to see the details.",
                 ["Who", "Player id", "Reports", "Last", "Why", "Seen"],
                 [
-                    .. all.Select(static report => report.What)
+                    .. all.Select(static entry => entry.Report)
                         .GroupBy(static report => report.ReportedPlayerId)
                         .OrderByDescending(static reports => reports.Count())
                         .Take(MaxPlayers)
@@ -45,20 +45,24 @@ sealed class ReportsPage(Store store, PlayerCards cards)
             string.Join(", ", reports.Select(static report => report.ScreenName).Distinct()),
         ];
 
-    static string WhyOf(params PlayerComplaint[] reports) =>
-        string.Join(
-            ", ",
-            Reasons
-                .Select((text, i) => (Text: text, Times: reports.Count(r => r.Reasons.ElementAtOrDefault(i) == 1)))
-                .Where(static reason => reason.Times > 0)
-                .Select(static reason => reason.Times == 1 ? reason.Text : $"{reason.Text} ({reason.Times})")
-        );
+    static string WhyOf(params PlayerComplaint[] reports)
+    {
+        List<string> given = [];
+        for (int i = 0; i < Reasons.Length; i++)
+        {
+            int times = reports.Count(report => report.Reasons.ElementAtOrDefault(i) == 1);
+            if (times > 0)
+                given.Add(times == 1 ? Reasons[i] : $"{Reasons[i]} ({times})");
+        }
+        return string.Join(", ", given);
+    }
 
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
-    IEnumerable<PageTable> LinesOf(string by, PlayerComplaint report)
+    /// <summary>Returns the tables with the details of one report.</summary>
+    IEnumerable<PageTable> LinesOf(string reporterId, PlayerComplaint report)
     {
-        PageTable CreateSheet(string title, string about, ReportedChatLine[] lines) =>
+        PageTable CreateTable(string title, string about, ReportedChatLine[] lines) =>
             new(
                 title,
                 about,
@@ -69,13 +73,13 @@ sealed class ReportsPage(Store store, PlayerCards cards)
                     ),
                 ]
             );
-        yield return CreateSheet(
-            $"{NameOf(by)} about {NameOf(report.ReportedPlayerId)}",
+        yield return CreateTable(
+            $"{NameOf(reporterId)} about {NameOf(report.ReportedPlayerId)}",
             $"{FormatTime(report.At)}: {WhyOf(report)}. Messages of the reported player in public or clan chat:",
             report.PublicMessages
         );
         if (report.PrivateMessages.Length > 0)
-            yield return CreateSheet(
+            yield return CreateTable(
                 "",
                 "Private messages between the two, as sent by the player who reported. They may be forged:",
                 report.PrivateMessages

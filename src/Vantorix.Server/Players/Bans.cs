@@ -19,16 +19,17 @@ public sealed class PlayerBan
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
-    public ClosableFeatures ClosedFeaturesOf(string player) =>
-        files.Get<FeatureSwitches>().FindClosedFeatures()
-        | settings.Of(player).FindClosedFeatures()
-        | (
-            store.Find<PlayerBan>(player) is { } ban && ban.Until > clock.UtcNow
-                ? ban.BannedFeatures
-                : ClosableFeatures.none
-        );
+    public ClosableFeatures ClosedFeaturesOf(string player)
+    {
+        ClosableFeatures closed =
+            files.Get<FeatureSwitches>().FindClosedFeatures() | settings.Of(player).FindClosedFeatures();
+        if (store.Find<PlayerBan>(player) is { } ban && ban.Until > clock.UtcNow)
+            closed |= ban.BannedFeatures;
+        return closed;
+    }
 
-    public bool IsBanned(string player, ClosableFeatures any) => (ClosedFeaturesOf(player) & any) != 0;
+    /// <summary>Whether at least one of these features is closed to a player.</summary>
+    public bool IsBanned(string player, ClosableFeatures features) => (ClosedFeaturesOf(player) & features) != 0;
 
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
@@ -40,18 +41,20 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
         return !IsBanned(player, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 
-    public void Set(string player, ClosableFeatures from, DateTime until)
+    /// <summary>Bans a player from these features and from no others.</summary>
+    public void Set(string player, ClosableFeatures features, DateTime until)
     {
-        if (from == ClosableFeatures.none)
+        if (features == ClosableFeatures.none)
         {
             store.Delete<PlayerBan>(player);
             return;
         }
-        if (from.HasFlag(ClosableFeatures.chat))
-            from |= ClosableFeatures.typedChat;
-        store.Put(player, new PlayerBan { BannedFeatures = from, Until = until });
+        if (features.HasFlag(ClosableFeatures.chat))
+            features |= ClosableFeatures.typedChat;
+        store.Put(player, new PlayerBan { BannedFeatures = features, Until = until });
     }
 
+    /// <summary>All bans that have not ended, with the ids of the players.</summary>
     public IEnumerable<(string Player, PlayerBan Ban)> All =>
         store.All<PlayerBan>().Where(ban => ban.Record.Until > clock.UtcNow);
 

@@ -11,9 +11,11 @@ public sealed class BoardRequests(
     SeasonScores seasons
 ) : RequestGroup
 {
+    /// <summary>Name of the world leaderboard. With a country code after it, that of the country.</summary>
     const string World = "world";
     const string Endless = "endless";
     const int MaxRows = 100;
+    const int MaxBeatenPercent = 99;
 
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
     {
@@ -33,47 +35,45 @@ public sealed class BoardRequests(
     public QueryLeaderboardResponse Query(Call call, QueryLeaderboardRequest request)
     {
         string country = request.IsForAllCountries ? "" : request.CountryCode;
+        int rowCount = Math.Clamp(request.RowCount, 1, MaxRows);
         return new()
         {
-            Records = Rows(
-                standings.Top(World + country, Math.Clamp(request.RowCount, 1, MaxRows), r => WorldScoreIn(r, country))
-            ),
+            Records = Rows(standings.Top(World + country, rowCount, rival => WorldScoreIn(rival, country))),
             OwnPlace = PlaceText(call.PlayerId, country),
             OwnScore = cards.Find(call.PlayerId),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public QueryLeaderboardResponse QueryFriends(Call call, QueryFriendLeaderboardRequest request) =>
-        new()
+    public QueryLeaderboardResponse QueryFriends(Call call, QueryFriendLeaderboardRequest request)
+    {
+        IEnumerable<string> ids =
+            request.FriendIds.Count > 0 ? request.FriendIds : store.Get<FriendRecord>(call.PlayerId).Follows;
+        return new()
         {
             Records =
             [
-                .. (
-                    request.FriendIds.Count > 0
-                        ? request.FriendIds
-                        : store.Get<FriendRecord>(call.PlayerId).Follows.ToList()
-                )
-                    .Distinct()
+                .. ids.Distinct()
                     .Take(FriendRecord.MaxFollows)
                     .Select(cards.Find)
                     .OfType<PlayerScore>()
-                    .OrderByDescending(static f => f.WorldScore)
+                    .OrderByDescending(static card => card.WorldScore)
                     .Take(MaxRows),
             ],
             OwnPlace = PlaceText(call.PlayerId, ""),
             OwnScore = cards.Find(call.PlayerId),
         };
+    }
 
     public GetUserScoreResponse ReadCard(Call call, GetUserScoreRequest request)
     {
-        if (cards.Find(request.PlayerId) is not { } user)
+        if (cards.Find(request.PlayerId) is not { } card)
             throw new Refusal(ReplyStatus.Refused);
         return new()
         {
-            Player = user,
-            GlobalPlace = PlaceText(user.Id, ""),
-            CountryPlace = user.CountryCode == "" ? "--" : PlaceText(user.Id, user.CountryCode),
+            Player = card,
+            GlobalPlace = PlaceText(card.Id, ""),
+            CountryPlace = card.CountryCode == "" ? "--" : PlaceText(card.Id, card.CountryCode),
         };
     }
 
@@ -105,12 +105,14 @@ public sealed class BoardRequests(
 
     int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
     {
-        int players = standings.CountFrom(board, 1, simulatedScore);
-        int below = players - standings.CountFrom(board, score, simulatedScore);
-        return Math.Min(99, 100 * below / Math.Max(1, players));
+        int playerCount = standings.CountFrom(board, 1, simulatedScore);
+        int countBelow = playerCount - standings.CountFrom(board, score, simulatedScore);
+        return Math.Min(MaxBeatenPercent, 100 * countBelow / Math.Max(1, playerCount));
     }
 
-    /// <summary>Only players with a card can be listed.</summary>
+    /// <summary>
+    /// Stores the player's own points, and returns the leaderboard. Only players with a card are listed.
+    /// </summary>
     public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
     {
         if (request.Points > 0 && cards.Find(call.PlayerId) != null)
@@ -146,14 +148,16 @@ public sealed class BoardRequests(
     static long WorldScoreIn(SimulatedPlayer rival, string country) =>
         country == "" || rival.Card.CountryCode == country ? rival.Card.WorldScore : 0;
 
+    /// <param name="country">Country code, or an empty text for the whole world.</param>
     string PlaceText(string id, string country)
     {
-        int place = simulatedPlayers.Find(id) is { } rival
-            ? standings.PlaceOf(World + country, rival, r => WorldScoreIn(r, country))
-            : standings.PlaceOf(World + country, id, r => WorldScoreIn(r, country));
+        long ScoreOf(SimulatedPlayer rival) => WorldScoreIn(rival, country);
+        int place = simulatedPlayers.Find(id) is { } simulated
+            ? standings.PlaceOf(World + country, simulated, ScoreOf)
+            : standings.PlaceOf(World + country, id, ScoreOf);
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 
     List<PlayerScore> Rows(IEnumerable<Place> places) =>
-        [.. places.Select(p => cards.Find(p.Id)).OfType<PlayerScore>()];
+        [.. places.Select(place => cards.Find(place.Id)).OfType<PlayerScore>()];
 }

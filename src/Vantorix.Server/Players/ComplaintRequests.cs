@@ -22,20 +22,27 @@ public sealed class PlayerComplaint
     [JsonPropertyName("Told")]
     public ReportedChatLine[] PrivateMessages = [];
 
+    /// <summary>Each player has one report about each other player, so the key consists of both ids.</summary>
+    internal static string KeyOf(string reportedId, string reporterId) => $"{reportedId}/{reporterId}";
+
+    static string ReporterIn(string key) => key.Split('/')[^1];
+
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
-    public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
+    public static IEnumerable<(string ReporterId, PlayerComplaint Report)> All(Store store) =>
         store
             .All<PlayerComplaint>()
-            .Select(static report => (report.Id[(report.Id.LastIndexOf('/') + 1)..], report.Record))
-            .OrderByDescending(static report => report.Record.At);
+            .Select(static entry => (ReporterId: ReporterIn(entry.Id), Report: entry.Record))
+            .OrderByDescending(static entry => entry.Report.At);
 }
 
-/// <summary>Each player has one report about each other player. A new one replaces it.</summary>
+/// <summary>
+/// Stores players' reports about each other. A new report replaces the same player's last one about the same other.
+/// </summary>
 sealed class ComplaintRequests(
     Store store,
     PlayerCards cards,
     ServerClock clock,
-    ChatChannels talks,
+    ChatChannels channels,
     ClanRegistry clans
 ) : RequestGroup
 {
@@ -53,7 +60,7 @@ sealed class ComplaintRequests(
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            $"{request.ReportedPlayerId}/{call.PlayerId}",
+            PlayerComplaint.KeyOf(request.ReportedPlayerId, call.PlayerId),
             new PlayerComplaint
             {
                 At = clock.UtcNow,
@@ -75,15 +82,16 @@ sealed class ComplaintRequests(
         return new();
     }
 
-    ReportedChatLine[] PublicMessagesOf(string victim, string listener)
+    /// <summary>Returns the messages in the channels that the reporting player can read.</summary>
+    ReportedChatLine[] PublicMessagesOf(string reportedId, string reporterId)
     {
-        IEnumerable<ChatMessage> lines = talks.MessagesIn(ChatChannels.World);
-        if (clans.Find(clans.GetMate(listener).Member.ClanId) is { } clan)
-            lines = lines.Concat(talks.MessagesIn(ChatChannels.ChannelOf(clan)));
+        IEnumerable<ChatMessage> lines = channels.MessagesIn(ChatChannels.World);
+        if (clans.Find(clans.GetMate(reporterId).Member.ClanId) is { } clan)
+            lines = lines.Concat(channels.MessagesIn(ChatChannels.ChannelOf(clan)));
         return
         [
             .. lines
-                .Where(line => line.SenderId == victim)
+                .Where(line => line.SenderId == reportedId)
                 .OrderBy(static line => line.Time)
                 .TakeLast(ReportPlayerRequest.MaxChatLines)
                 .Select(static line => new ReportedChatLine

@@ -21,10 +21,11 @@ public sealed class Credentials
 
     public bool Accepts(string password)
     {
-        byte[] given = Encoding.ASCII.GetBytes(Hash(password));
+        byte[] givenHash = Encoding.ASCII.GetBytes(Hash(password));
         bool accepts = false;
-        foreach (string key in PasswordHashes)
-            accepts |= CryptographicOperations.FixedTimeEquals(given, Encoding.ASCII.GetBytes(key));
+        // Compare all of them, so that the time it takes reveals nothing.
+        foreach (string hash in PasswordHashes)
+            accepts |= CryptographicOperations.FixedTimeEquals(givenHash, Encoding.ASCII.GetBytes(hash));
         return accepts;
     }
 

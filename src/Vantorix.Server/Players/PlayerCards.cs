@@ -13,8 +13,12 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     const int MaxNameLength = 30;
     const int MaxStars = 4 * MaxLevel;
 
-    /// <summary>Far more than any player can reach, and small enough that no sum of them overflows.</summary>
+    const int MaxCountryLength = 8;
+
+    /// <summary>Far more than any player can reach, and small enough that no sum overflows.</summary>
     const int MaxPower = 100_000_000;
+
+    /// <summary>The same for levels and for the numbers of ships, skins and so on.</summary>
     const int MaxValue = 100_000;
 
     const int ShipCount = 14;
@@ -42,6 +46,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     public string NameOf(string id) => Find(id)?.Name is { } name and not Nameless ? name : "";
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
+    /// <param name="old">The stored card, if there is one. Clan and title are taken from it.</param>
     public PlayerScore Put(string id, PlayerScore card, PlayerScore? old)
     {
         card.Id = id;
@@ -51,8 +56,10 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
-        card.CountryCode =
-            card.CountryCode.Length <= 8 && card.CountryCode.All(char.IsAsciiLetter) ? card.CountryCode : "";
+        bool isCountryValid =
+            card.CountryCode.Length <= MaxCountryLength && card.CountryCode.All(char.IsAsciiLetter);
+        if (!isCountryValid)
+            card.CountryCode = "";
         card.CampaignLevel = Math.Clamp(card.CampaignLevel, 0, MaxLevel);
         card.Stars = Math.Clamp(card.Stars, 0, MaxStars);
         card.EndlessPoints = Math.Clamp(card.EndlessPoints, 0, MaxEndlessPoints);
@@ -124,8 +131,8 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     public static string CleanMessage(string text, int maxLetters) =>
         Cut(CleanText.CleanMessage(text, CharsPerLetter * maxLetters), maxLetters);
 
-    static string Cut(string clean, int maxLetters) =>
-        Fits(clean, maxLetters) ? clean : new StringInfo(clean).SubstringByTextElements(0, maxLetters);
+    static string Cut(string text, int maxLetters) =>
+        Fits(text, maxLetters) ? text : new StringInfo(text).SubstringByTextElements(0, maxLetters);
 
     public static bool Fits(string text, int maxLetters) =>
         text.Length <= CharsPerLetter * maxLetters && new StringInfo(text).LengthInTextElements <= maxLetters;

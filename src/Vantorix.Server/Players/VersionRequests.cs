@@ -26,11 +26,11 @@ public sealed class VersionRequests(SettingsFiles files) : RequestGroup
     public CheckVersionResponse Check(Call call, CheckVersionRequest request)
     {
         Versions versions = files.Get<Versions>();
-        bool force = request.GameVersion < versions.OldestAllowed;
+        bool isTooOld = request.GameVersion < versions.OldestAllowed;
         return new()
         {
-            ShouldUpdate = force || request.GameVersion < versions.Newest,
-            IsUpdateRequired = force,
+            ShouldUpdate = isTooOld || request.GameVersion < versions.Newest,
+            IsUpdateRequired = isTooOld,
             OperatorMessage = versions.Message,
             DownloadPage = versions.DownloadPage,
         };

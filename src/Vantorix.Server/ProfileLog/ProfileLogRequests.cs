@@ -10,7 +10,7 @@ public sealed class ProfileLog
     public const int MaxChanges = 500;
     public const int MaxTotalLength = 200_000;
 
-    /// <summary>Number of the last message received from each installation.</summary>
+    /// <summary>Number of the last change received from each installation.</summary>
     [JsonPropertyName("heard")]
     public Dictionary<string, int> LastNumberByInstallation = [];
 
@@ -18,20 +18,21 @@ public sealed class ProfileLog
     public List<ProfileChange> Changes = [];
 
     /// <summary>
-    /// Limits the number and the total length of messages, because the whole log is read and written with each new one.
+    /// Removes the oldest changes if there are too many or their texts are too long in total. The whole log is read and
+    /// written with each new change.
     /// </summary>
     public void Shorten()
     {
-        int first = Changes.Count;
-        int length = 0;
-        while (first > 0 && Changes.Count - first < MaxChanges)
+        int firstKept = Changes.Count;
+        int totalLength = 0;
+        while (firstKept > 0 && Changes.Count - firstKept < MaxChanges)
         {
-            length += Changes[first - 1].DetailsJson.Length;
-            if (length > MaxTotalLength)
+            totalLength += Changes[firstKept - 1].DetailsJson.Length;
+            if (totalLength > MaxTotalLength)
                 break;
-            first--;
+            firstKept--;
         }
-        Changes.RemoveRange(0, first);
+        Changes.RemoveRange(0, firstKept);
     }
 }
 
@@ -50,66 +51,83 @@ public sealed class ProfileCorrection
 
 public sealed class ProfileLogRequests(Store store) : RequestGroup
 {
-    const int MaxMessageLength = 20_000;
-    const int MaxMessagesPerRequest = 200;
+    const int MaxDetailsLength = 20_000;
+    const int MaxChangesPerRequest = 200;
     const int MaxInstallations = 50;
-    const int MaxNameLength = 100;
+    const int MaxKindLength = 100;
     const int MaxInstallationLength = 64;
 
-    /// <summary>Name of the message that lists everything the player has. Only the latest one is kept.</summary>
+    /// <summary>Kind of the log entry that lists everything the player has. Only the latest one is kept.</summary>
     internal const string SnapshotKind = "SyncProfile";
 
-    /// <summary>The game repeats messages until the server has confirmed them, and each counts once.</summary>
+    /// <summary>The game repeats changes until the server has confirmed them, and each counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
-        if (
-            request.Changes.Count > MaxMessagesPerRequest
-            || request.Changes.Exists(static m =>
-                m.DetailsJson.Length > MaxMessageLength || m.Kind.Length > MaxNameLength
+        bool isTooLong =
+            request.Changes.Count > MaxChangesPerRequest
+            || request.Changes.Exists(static change =>
+                change.DetailsJson.Length > MaxDetailsLength || change.Kind.Length > MaxKindLength
             )
-            || request.InstallationId.Length > MaxInstallationLength
-        )
+            || request.InstallationId.Length > MaxInstallationLength;
+        if (isTooLong)
             throw new Refusal(ReplyStatus.Refused);
-        ProfileLog log = store.Get<ProfileLog>(call.PlayerId);
-        int last = log.LastNumberByInstallation.GetValueOrDefault(request.InstallationId);
-        ProfileChange[] newMessages =
-        [
-            .. request.Changes.Where(m => m.SequenceNumber > last).OrderBy(static m => m.SequenceNumber),
-        ];
-        foreach (ProfileChange message in newMessages)
+        int lastNumber = AddToLog(call.PlayerId, request);
+        ProfileCorrection correction = ConfirmCorrection(call.PlayerId, request.LastAppliedCorrection);
+        if (correction.TotalsJson == "")
+            return new() { LastReceivedNumber = lastNumber };
+        return new()
         {
-            if (message.Kind == SnapshotKind)
+            LastReceivedNumber = lastNumber,
+            CorrectionJson = correction.TotalsJson,
+            CorrectionNumber = correction.Number,
+        };
+    }
+
+    /// <summary>Adds the changes that are new. Returns the number of the last one received.</summary>
+    int AddToLog(string player, UpdateProfileRequest request)
+    {
+        ProfileLog log = store.Get<ProfileLog>(player);
+        int lastNumber = log.LastNumberByInstallation.GetValueOrDefault(request.InstallationId);
+        ProfileChange[] newChanges =
+        [
+            .. request
+                .Changes.Where(change => change.SequenceNumber > lastNumber)
+                .OrderBy(static change => change.SequenceNumber),
+        ];
+        foreach (ProfileChange change in newChanges)
+        {
+            if (change.Kind == SnapshotKind)
                 log.Changes.RemoveAll(static old => old.Kind == SnapshotKind);
-            log.Changes.Add(message);
-            last = message.SequenceNumber;
+            log.Changes.Add(change);
+            lastNumber = change.SequenceNumber;
         }
-        if (
-            log.LastNumberByInstallation.Count >= MaxInstallations
-            && !log.LastNumberByInstallation.ContainsKey(request.InstallationId)
-        )
+        bool isNewInstallation = !log.LastNumberByInstallation.ContainsKey(request.InstallationId);
+        if (isNewInstallation && log.LastNumberByInstallation.Count >= MaxInstallations)
             log.LastNumberByInstallation.Clear();
-        log.LastNumberByInstallation[request.InstallationId] = last;
+        log.LastNumberByInstallation[request.InstallationId] = lastNumber;
         log.Shorten();
-        store.Put(call.PlayerId, log);
-        ProfileCorrection correction = store.Get<ProfileCorrection>(call.PlayerId);
-        // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant
-        // for the old save. A game that comes from another player or server may send a higher number. Adopt it, because
-        // the game accepts only corrections with an even higher one.
-        int confirmed =
-            request.LastAppliedCorrection == int.MaxValue ? correction.Number : request.LastAppliedCorrection;
-        if (confirmed > correction.Number || (confirmed == correction.Number && correction.TotalsJson != ""))
+        store.Put(player, log);
+        return lastNumber;
+    }
+
+    /// <summary>Deletes the player's correction if his game has applied it. Returns what is left to send.</summary>
+    /// <param name="lastApplied">
+    /// Number of the last correction that the game has applied. A game that starts from scratch sends
+    /// <see cref="int.MaxValue"/>, because a correction for the old save is of no use to it.
+    /// </param>
+    ProfileCorrection ConfirmCorrection(string player, int lastApplied)
+    {
+        ProfileCorrection correction = store.Get<ProfileCorrection>(player);
+        int confirmed = lastApplied == int.MaxValue ? correction.Number : lastApplied;
+        bool isApplied = confirmed == correction.Number && correction.TotalsJson != "";
+        // A game that comes from another player or server may send a higher number. Adopt it, because the game accepts
+        // only corrections with an even higher one.
+        if (isApplied || confirmed > correction.Number)
         {
             correction.Number = confirmed;
             correction.TotalsJson = "";
-            store.Put(call.PlayerId, correction);
+            store.Put(player, correction);
         }
-        return correction.TotalsJson != ""
-            ? new()
-            {
-                LastReceivedNumber = last,
-                CorrectionJson = correction.TotalsJson,
-                CorrectionNumber = correction.Number,
-            }
-            : new() { LastReceivedNumber = last };
+        return correction;
     }
 }

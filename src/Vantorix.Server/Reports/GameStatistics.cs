@@ -52,6 +52,12 @@ public sealed class GameStatistics(Store store, ServerClock clock)
 
     string Today => clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
+    /// <summary>Length of "2027-01".</summary>
+    const int MonthLength = 7;
+
+    /// <summary>Returns the month of a day such as "2027-01-31", or of the key of a level's statistics.</summary>
+    static string MonthOf(string text) => text[..MonthLength];
+
     public void UpdateToday(Action<DayReport> add)
     {
         DayReport day = store.Get<DayReport>(Today);
@@ -70,25 +76,31 @@ public sealed class GameStatistics(Store store, ServerClock clock)
             for (int i = 0; i < day.RatingCounts.Length; i++)
                 day.RatingCounts[i] += report.RatingCounts[i];
         });
-        foreach (LevelStatistics stats in report.LevelStatistics)
-        {
-            string id = string.Create(
-                CultureInfo.InvariantCulture,
-                $"{Today[..7]} {stats.Level:000} {stats.Difficulty}"
-            );
-            LevelStatistics total =
-                store.Find<LevelStatistics>(id) ?? new() { Level = stats.Level, Difficulty = stats.Difficulty };
-            total.Add(stats);
-            store.Put(id, total);
-        }
-        if (report.EventCounts.Count == 0)
-            return;
+        report.LevelStatistics.ForEach(AddLevel);
+        if (report.EventCounts.Count > 0)
+            AddEvents(report.EventCounts, mayAddName);
+    }
+
+    void AddLevel(LevelStatistics stats)
+    {
+        string id = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{MonthOf(Today)} {stats.Level:000} {stats.Difficulty}"
+        );
+        LevelStatistics total =
+            store.Find<LevelStatistics>(id) ?? new() { Level = stats.Level, Difficulty = stats.Difficulty };
+        total.Add(stats);
+        store.Put(id, total);
+    }
+
+    void AddEvents(Dictionary<string, int> counts, Func<bool> mayAddName)
+    {
         DayEvents events = store.Get<DayEvents>(Today);
-        foreach ((string name, int times) in report.EventCounts)
+        foreach ((string name, int count) in counts)
         {
-            bool isKnown = events.Counts.TryGetValue(name, out int before);
+            bool isKnown = events.Counts.TryGetValue(name, out int previousCount);
             if (isKnown || (events.Counts.Count < MaxEventsPerDay && mayAddName()))
-                events.Counts[name] = before + times;
+                events.Counts[name] = previousCount + count;
         }
         store.Put(Today, events);
     }
@@ -103,9 +115,9 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// </summary>
     public IReadOnlyList<LevelStatistics> Levels(string month, out string[] months)
     {
-        IReadOnlyList<(string Id, LevelStatistics Fare)> all = store.All<LevelStatistics>();
-        months = [.. all.Select(static entry => entry.Id[..7]).Distinct()];
-        Dictionary<(int, int), LevelStatistics> sums = [];
+        IReadOnlyList<(string Id, LevelStatistics Stats)> all = store.All<LevelStatistics>();
+        months = [.. all.Select(static entry => MonthOf(entry.Id)).Distinct()];
+        Dictionary<(int Level, int Difficulty), LevelStatistics> sums = [];
         foreach ((_, LevelStatistics stats) in all.Where(entry => entry.Id.StartsWith(month, StringComparison.Ordinal)))
         {
             if (!sums.TryAdd((stats.Level, stats.Difficulty), stats))

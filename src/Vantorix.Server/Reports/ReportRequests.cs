@@ -28,18 +28,26 @@ public sealed class ReportRequests(
     const int MaxWaves = 60;
     const int MaxEvents = 500;
     const int MaxEventNameLength = 100;
+    const int MaxReportIdLength = 64;
 
     /// <summary>More than anybody can do between two reports, even after a month offline.</summary>
     const int MaxCount = 50_000;
 
-    /// <summary>
-    /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours
-    /// per hour. Player ids are free to create, so they share the budget of their address.
-    /// </summary>
+    /// <summary>Events that cost as much as a minute of play.</summary>
+    const double EventsPerMinute = 20;
+
+    // Reports cannot be verified, so there are limits.
+
+    /// <summary>Minutes of play that may be reported: several days at once, then three hours per hour.</summary>
     readonly RateLimit playedMinutesLimit = new(burst: 6000, perSecond: 3 / 60.0);
+
+    /// <summary>New players, starts of the game and the like.</summary>
     readonly RateLimit countLimit = new(burst: 200, perSecond: 1 / 30.0);
+
+    /// <summary>Names of events that nobody has reported on that day.</summary>
     readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
+    /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
     static string LimitKeyOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
 
     public ReportBaseResponse CountFirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
@@ -92,16 +100,18 @@ public sealed class ReportRequests(
         report.PlayedMinutes
         + report.FreeRewardCount
         + report.RatingCounts.Sum()
-        + report.EventCounts.Values.Sum() / 20.0
-        + report.LevelStatistics.Sum(static stats =>
-            Math.Max(
-                stats.TryCount,
-                Math.Max(stats.WinCount, Math.Max(stats.TriesUntilFirstWins, stats.DefeatsByWave.Sum()))
-            )
-        );
+        + report.EventCounts.Values.Sum() / EventsPerMinute
+        + report.LevelStatistics.Sum(static stats => CostOf(stats));
+
+    /// <summary>Any of these counts may be forged, so the highest one decides.</summary>
+    static int CostOf(LevelStatistics stats)
+    {
+        int[] counts = [stats.TryCount, stats.WinCount, stats.TriesUntilFirstWins, stats.DefeatsByWave.Sum()];
+        return counts.Max();
+    }
 
     static bool IsValid(PlayStatisticsRequest report) =>
-        report.ReportId.Length is > 0 and <= 64
+        report.ReportId.Length is > 0 and <= MaxReportIdLength
         && report.RatingCounts.Length == PlayStatisticsRequest.MaxRating
         && report.LevelStatistics.Count <= LevelCount * DifficultyCount
         && report.EventCounts.Count <= MaxEvents
@@ -150,16 +160,17 @@ public sealed class ReportRequests(
     ReportBaseResponse CountPlayer(Call call, bool isFirst)
     {
         CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(call.PlayerId);
-        DateOnly lastDay = counted.LastPlayedDay;
-        counted.LastPlayedDay = DateOnly.FromDateTime(clock.UtcNow);
-        if (lastDay == counted.LastPlayedDay)
+        DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
+        if (counted.LastPlayedDay == today)
             return new();
+        bool hasPlayedBefore = counted.LastPlayedDay != default;
+        counted.LastPlayedDay = today;
         store.Put(call.PlayerId, counted);
         return Count(
             call,
             day =>
             {
-                if (isFirst && lastDay == default)
+                if (isFirst && !hasPlayedBefore)
                     day.Installs++;
                 else
                     day.ReturningPlayers++;

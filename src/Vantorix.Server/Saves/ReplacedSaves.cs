@@ -24,46 +24,51 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
 
     /// <summary>Returns by how many characters the stored data grows if the save is kept under this key.</summary>
-    public int GrowthBy(PlayerSave game, string key) =>
-        game.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
+    public int GrowthBy(PlayerSave save, string key) =>
+        save.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
 
     /// <summary>
     /// Keeps a device's save while the player has to choose, because the device may not have it afterwards.
     /// </summary>
     public void KeepUntilChosen(SaveOrigins origins, PlayerSave refused)
     {
-        // Either another device is waiting for its choice too, or this one has chosen already and then met a third
-        // save.
-        if (
-            Find(PendingKeyOf(refused.PlayerId)) is { } earlier
-            && (earlier.InstallationId != refused.InstallationId || earlier.CampaignLevel > refused.CampaignLevel)
-        )
-            Keep(origins, earlier);
-        store.Put(PendingKeyOf(refused.PlayerId), new ReplacedSave { Save = refused });
+        string key = PendingKeyOf(refused.PlayerId);
+        if (Find(key) is { } earlier)
+        {
+            // Another device is waiting for its choice too.
+            bool isFromOtherDevice = earlier.InstallationId != refused.InstallationId;
+            // This device has chosen already, and has then met a third save.
+            bool isFurther = earlier.CampaignLevel > refused.CampaignLevel;
+            if (isFromOtherDevice || isFurther)
+                Keep(origins, earlier);
+        }
+        store.Put(key, new ReplacedSave { Save = refused });
     }
 
     /// <summary>
     /// Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.
     /// </summary>
-    public PlayerSave? FindGivenUp(PlayerSave chosen, PlayerSave kept)
+    /// <param name="stored">The save that the server has stored until now.</param>
+    public PlayerSave? FindGivenUp(PlayerSave chosen, PlayerSave stored)
     {
-        PlayerSave? refused = Find(PendingKeyOf(kept.PlayerId));
+        string key = PendingKeyOf(stored.PlayerId);
+        PlayerSave? refused = Find(key);
         if (refused?.InstallationId != chosen.InstallationId)
             refused = null;
         if (refused != null)
-            store.Delete<ReplacedSave>(PendingKeyOf(kept.PlayerId));
+            store.Delete<ReplacedSave>(key);
         bool isRefusedSave = chosen.PossessionsDigest == refused?.PossessionsDigest;
         bool isLowerLevel =
-            chosen.PossessionsDigest != kept.PossessionsDigest && chosen.CampaignLevel < kept.CampaignLevel;
-        return isRefusedSave || isLowerLevel ? kept : refused;
+            chosen.PossessionsDigest != stored.PossessionsDigest && chosen.CampaignLevel < stored.CampaignLevel;
+        return isRefusedSave || isLowerLevel ? stored : refused;
     }
 
     /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
-    public void Keep(SaveOrigins origins, PlayerSave game)
+    public void Keep(SaveOrigins origins, PlayerSave save)
     {
-        if (IsKept(origins) && Find(game.PlayerId)?.CampaignLevel > game.CampaignLevel)
+        if (IsKept(origins) && Find(save.PlayerId)?.CampaignLevel > save.CampaignLevel)
             return;
-        store.Put(game.PlayerId, new ReplacedSave { Save = game });
+        store.Put(save.PlayerId, new ReplacedSave { Save = save });
         origins.LastReplacementTime = clock.UtcNow;
     }
 

@@ -4,22 +4,24 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Origins of a player's stored save: what each installation had when its save was last accepted, newest last.
+/// What the server knows about a player's installations of the game, to tell whether a save continues the stored one.
 /// </summary>
 public sealed class SaveOrigins
 {
     const int MaxEntries = 30;
 
+    /// <summary>Digest of the last save that was accepted from each installation, newest last.</summary>
     [JsonPropertyName("all")]
-    public List<(string inst, string have)> AcceptedSaves = [];
+    public List<(string Installation, string Digest)> AcceptedSaves = [];
 
-    /// <summary>
-    /// Id of the guest who created the account, and a digest of his progress at that time. As long as a guest's
-    /// progress still matches it, he has not played on separately.
-    /// </summary>
+    /// <summary>Id of the guest who created the account.</summary>
     [JsonPropertyName("maker")]
     public string CreatorGuestId = "";
 
+    /// <summary>
+    /// Digest of his progress at that time. As long as the guest's progress still matches it, he has not played on
+    /// separately.
+    /// </summary>
     [JsonPropertyName("brought")]
     public string CreatorProgressDigest = "";
 
@@ -38,40 +40,41 @@ public sealed class SaveOrigins
     public List<string> InstallationsInConflict = [];
 
     /// <summary>
-    /// Digests of the saves that each of them was sent instead of its own. It may have adopted any of these, and been
-    /// closed before it could report that.
+    /// Digests of the saves that the server has sent to each of them. The game may have adopted any of these, and may
+    /// have been closed before it could say so.
     /// </summary>
     [JsonPropertyName("sent")]
-    public List<(string inst, string have)> SentSaves = [];
+    public List<(string Installation, string Digest)> SentSaves = [];
 
     /// <summary>When the player last gave up a save that was kept.</summary>
     [JsonPropertyName("replaced")]
     public DateTime? LastReplacementTime;
 
-    public void RecordConflict(PlayerSave pushed, PlayerSave kept)
+    public void RecordConflict(PlayerSave received, PlayerSave stored)
     {
-        InstallationsInConflict.Remove(pushed.InstallationId);
-        InstallationsInConflict.Add(pushed.InstallationId);
+        InstallationsInConflict.Remove(received.InstallationId);
+        InstallationsInConflict.Add(received.InstallationId);
         if (InstallationsInConflict.Count > MaxEntries)
             InstallationsInConflict.RemoveAt(0);
-        if (
-            pushed.PossessionsDigest != kept.PossessionsDigest
-            && !SentSaves.Contains((pushed.InstallationId, kept.PossessionsDigest))
-        )
-            SentSaves.Add((pushed.InstallationId, kept.PossessionsDigest));
+        (string, string) sentSave = (received.InstallationId, stored.PossessionsDigest);
+        if (received.PossessionsDigest != stored.PossessionsDigest && !SentSaves.Contains(sentSave))
+            SentSaves.Add(sentSave);
         if (SentSaves.Count > MaxEntries)
             SentSaves.RemoveAt(0);
     }
 
-    public bool IsKnown(PlayerSave pushed) =>
-        AcceptedSaves.Contains((pushed.InstallationId, pushed.PossessionsDigest))
-        || SentSaves.Contains((pushed.InstallationId, pushed.PossessionsDigest))
-        || (CreatorProgressDigest != "" && pushed.PossessionsDigest == CreatorProgressDigest);
+    /// <summary>Whether this installation has had this progress before.</summary>
+    public bool IsKnown(PlayerSave received)
+    {
+        (string, string) save = (received.InstallationId, received.PossessionsDigest);
+        bool isCreatorsProgress = CreatorProgressDigest != "" && received.PossessionsDigest == CreatorProgressDigest;
+        return AcceptedSaves.Contains(save) || SentSaves.Contains(save) || isCreatorsProgress;
+    }
 
     public void Add(PlayerSave accepted)
     {
-        SentSaves.RemoveAll(entry => entry.inst == accepted.InstallationId);
-        AcceptedSaves.RemoveAll(entry => entry.inst == accepted.InstallationId);
+        SentSaves.RemoveAll(entry => entry.Installation == accepted.InstallationId);
+        AcceptedSaves.RemoveAll(entry => entry.Installation == accepted.InstallationId);
         AcceptedSaves.Add((accepted.InstallationId, accepted.PossessionsDigest));
         if (AcceptedSaves.Count > MaxEntries)
             AcceptedSaves.RemoveAt(0);
@@ -82,16 +85,17 @@ public sealed class SaveOrigins
 public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves replaced) : RequestGroup
 {
     const int MaxIdLength = 64;
+    const int MaxFirstVersion = 1 << 30;
 
     public SaveGameVersionedResponse Save(Call call, SaveGameVersionedRequest request) => StoreSave(call, request.Save);
 
     public SaveGameVersionedResponse SaveBatch(Call call, SaveGameVersionedBatchRequest request) =>
         StoreSave(call, request.Save);
 
-    SaveGameVersionedResponse StoreSave(Call call, PlayerSave? pushed)
+    SaveGameVersionedResponse StoreSave(Call call, PlayerSave? received)
     {
         if (
-            pushed
+            received
             is not {
                 ProgressJson: ['{', .., '}'],
                 InstallationId.Length: <= MaxIdLength,
@@ -100,34 +104,47 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
             }
         )
             throw new Refusal(ReplyStatus.Refused);
-        PlayerSave? kept = store.Find<PlayerSave>(call.PlayerId);
+        PlayerSave? stored = store.Find<PlayerSave>(call.PlayerId);
         SaveOrigins origins = store.Get<SaveOrigins>(call.PlayerId);
-        pushed.PlayerId = call.PlayerId;
-        if (kept != null && !IsContinuation(pushed, kept))
+        received.PlayerId = call.PlayerId;
+        return stored == null || IsContinuation(received, stored)
+            ? Accept(call, origins, received, stored)
+            : AnswerWithStored(call, origins, received, stored);
+    }
+
+    /// <summary>Sends the stored save instead. The game adopts it, or lets the player choose.</summary>
+    SaveGameVersionedResponse AnswerWithStored(
+        Call call,
+        SaveOrigins origins,
+        PlayerSave received,
+        PlayerSave stored
+    )
+    {
+        bool isKnown = origins.IsKnown(received);
+        if (MayBeGivenUp(received, stored, isKnown))
         {
-            bool isKnown = origins.IsKnown(pushed);
-            if (MayBeGivenUp(pushed, kept, isKnown))
-            {
-                int pendingGrowth = replaced.GrowthBy(pushed, ReplacedSaves.PendingKeyOf(call.PlayerId));
-                if (!limits.AllowGrowth(call.Origin, call.PlayerId, pendingGrowth))
-                    throw new Refusal(ReplyStatus.Refused);
-                replaced.KeepUntilChosen(origins, pushed);
-            }
-            origins.RecordConflict(pushed, kept);
-            store.Put(call.PlayerId, origins);
-            return new()
-            {
-                IsAccepted = false,
-                StoredVersion = kept.Version,
-                ServerSaveJson = kept.ProgressJson,
-                IsContinuationOfSent = isKnown,
-            };
+            int growth = replaced.GrowthBy(received, ReplacedSaves.PendingKeyOf(call.PlayerId));
+            if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
+                throw new Refusal(ReplyStatus.Refused);
+            replaced.KeepUntilChosen(origins, received);
         }
-        PlayerSave? givenUp =
-            origins.InstallationsInConflict.Remove(pushed.InstallationId) && kept != null
-                ? replaced.FindGivenUp(pushed, kept)
-                : null;
-        int growth = pushed.ProgressJson.Length - (kept?.ProgressJson.Length ?? 0);
+        origins.RecordConflict(received, stored);
+        store.Put(call.PlayerId, origins);
+        return new()
+        {
+            IsAccepted = false,
+            StoredVersion = stored.Version,
+            ServerSaveJson = stored.ProgressJson,
+            IsContinuationOfSent = isKnown,
+        };
+    }
+
+    SaveGameVersionedResponse Accept(Call call, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
+    {
+        // After a conflict, this save shows which of the two the player has chosen.
+        bool wasInConflict = origins.InstallationsInConflict.Remove(received.InstallationId);
+        PlayerSave? givenUp = wasInConflict && stored != null ? replaced.FindGivenUp(received, stored) : null;
+        int growth = received.ProgressJson.Length - (stored?.ProgressJson.Length ?? 0);
         if (givenUp != null)
             growth += replaced.GrowthBy(givenUp, call.PlayerId);
         if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
@@ -135,35 +152,35 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
         // Start with a random version, so that a version number from another server never matches by chance.
-        pushed.Version = kept == null ? RandomNumberGenerator.GetInt32(1, 1 << 30) : kept.Version + 1;
-        store.Put(call.PlayerId, pushed);
-        if (kept == null && call.DeviceId != origins.CreatorGuestId)
+        received.Version = stored == null ? RandomNumberGenerator.GetInt32(1, MaxFirstVersion) : stored.Version + 1;
+        store.Put(call.PlayerId, received);
+        if (stored == null && call.DeviceId != origins.CreatorGuestId)
             origins.CreatorProgressDigest = "";
-        origins.Add(pushed);
+        origins.Add(received);
         store.Put(call.PlayerId, origins);
-        return new() { IsAccepted = true, StoredVersion = pushed.Version };
+        return new() { IsAccepted = true, StoredVersion = received.Version };
     }
 
     /// <summary>
     /// Whether the player is about to choose between the two saves, and this one is stored nowhere else.
     /// </summary>
-    static bool MayBeGivenUp(PlayerSave pushed, PlayerSave kept, bool isKnown) =>
-        pushed.CampaignLevel > 1
-        && pushed.PossessionsDigest != kept.PossessionsDigest
-        && pushed.PossessionsDigest != pushed.SafeProgressDigest
-        && !(isKnown && kept.CampaignLevel >= pushed.CampaignLevel);
+    static bool MayBeGivenUp(PlayerSave received, PlayerSave stored, bool isKnown) =>
+        received.CampaignLevel > 1
+        && received.PossessionsDigest != stored.PossessionsDigest
+        && received.PossessionsDigest != received.SafeProgressDigest
+        && !(isKnown && stored.CampaignLevel >= received.CampaignLevel);
 
     /// <summary>
     /// Whether the save continues the stored one. If a response was lost, the same installation may send an old version
     /// number, but never an older step or a save that was given up.
     /// </summary>
-    static bool IsContinuation(PlayerSave pushed, PlayerSave kept) =>
-        pushed.Version == kept.Version
+    static bool IsContinuation(PlayerSave received, PlayerSave stored) =>
+        received.Version == stored.Version
         || (
-            pushed.InstallationId != ""
-            && pushed.InstallationId == kept.InstallationId
-            && pushed.SaveNumber >= kept.SaveNumber
-            && AreInSameRow(pushed.SaveNumber, kept.SaveNumber)
+            received.InstallationId != ""
+            && received.InstallationId == stored.InstallationId
+            && received.SaveNumber >= stored.SaveNumber
+            && AreInSameRow(received.SaveNumber, stored.SaveNumber)
         );
 
     static bool AreInSameRow(int step, int other) => step >> PlayerSave.BitsPerRow == other >> PlayerSave.BitsPerRow;

@@ -21,14 +21,12 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
         return store.Find<PlayerSave>(player) ?? new() { PlayerId = player };
     }
 
-    /// <summary>Returns false if the player has saved in the meantime.</summary>
+    /// <summary>Returns false if the player has saved in the meantime, or if the data is not valid.</summary>
     public bool Write(PlayerSave changed)
     {
-        if (
-            changed.PlayerId == ""
-            || changed.Version != (store.Find<PlayerSave>(changed.PlayerId)?.Version ?? 0)
-            || changed.ProgressJson is not ['{', .., '}']
-        )
+        int storedVersion = store.Find<PlayerSave>(changed.PlayerId)?.Version ?? 0;
+        bool isJsonObject = changed.ProgressJson is ['{', .., '}'];
+        if (changed.PlayerId == "" || changed.Version != storedVersion || !isJsonObject)
             return false;
         changed.Version++;
         changed.InstallationId = Installation;

@@ -9,7 +9,10 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
 {
     const string Folder = "Pictures";
 
+    /// <summary>Content names by file name, valid until the file changes.</summary>
     readonly Dictionary<string, (DateTime Changed, string Content)> cachedImages = [];
+
+    /// <summary>Paths by content name.</summary>
     readonly Dictionary<string, string> imageFiles = [];
 
     public string ToJson()
@@ -34,7 +37,8 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
     }
 
     /// <summary>
-    /// Returns the name derived from the image's content, or an empty text if games could not show it.
+    /// Returns the content name of an image, which is a hash of its file. Returns an empty text if games could not show
+    /// it.
     /// </summary>
     string ContentNameOf(string name)
     {
@@ -54,9 +58,12 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
                 imageFiles[content] = file;
             }
             else
+            {
+                int maxMegabytes = NewsPicture.MaxBytes >> 20;
                 files.Warn(
-                    $"{Folder}/{name} must be a PNG file of at most {NewsPicture.MaxSidePixels} pixels a side and {NewsPicture.MaxBytes >> 20} MB. Its card is shown without it."
+                    $"{Folder}/{name} must be a PNG file of at most {NewsPicture.MaxSidePixels} pixels a side and {maxMegabytes} MB. Its card is shown without it."
                 );
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A player's messages to the developers, newest last. The owner reads them at <see cref="ServerEndpoints.FeedbackPage"/>.
+/// A player's messages to the developers, newest last. The owner reads them at
+/// <see cref="ServerEndpoints.FeedbackPage"/>.
 /// </summary>
 [StoredAs("PlayerWords")]
 public sealed class PlayerFeedback
@@ -23,15 +24,13 @@ public sealed class FeedbackRequests(Store store, ServerClock clock) : RequestGr
     public SendFeedbackResponse Send(Call call, SendFeedbackRequest request)
     {
         string text = request.Text.Trim();
-        if (
-            text == ""
-            || !PlayerCards.Fits(text, SendFeedbackRequest.MaxLength)
-            || request.GameVersion.Length > MaxVersionLength
-        )
+        bool isTextValid = text != "" && PlayerCards.Fits(text, SendFeedbackRequest.MaxLength);
+        if (!isTextValid || request.GameVersion.Length > MaxVersionLength)
             throw new Refusal(ReplyStatus.Refused);
         PlayerFeedback feedback = store.Get<PlayerFeedback>(call.PlayerId);
         feedback.Messages.Add(new(clock.UtcNow, request.GameVersion, text));
-        feedback.Messages.RemoveRange(0, Math.Max(0, feedback.Messages.Count - PlayerFeedback.MaxMessages));
+        int excessCount = Math.Max(0, feedback.Messages.Count - PlayerFeedback.MaxMessages);
+        feedback.Messages.RemoveRange(0, excessCount);
         store.Put(call.PlayerId, feedback);
         return new();
     }

@@ -28,12 +28,20 @@ static class ZoneCountries
     static Dictionary<string, string> Read()
     {
         Dictionary<string, string> countries = new(OldZoneCountries);
-        foreach (string[] columns in Lines("zone.tab", '\t').Where(static columns => columns.Length > 2))
-            countries[columns[2]] = columns[0].ToLowerInvariant();
-        foreach (string[] link in Lines("tzdata.zi", ' ').Where(static columns => columns is ["L", _, _]))
+        foreach (string[] columns in Lines("zone.tab", '\t'))
         {
-            if (countries.TryGetValue(link[1], out string? country))
-                countries.TryAdd(link[2], country);
+            if (columns is [string country, _, string zone, ..])
+                countries[zone] = country.ToLowerInvariant();
+        }
+        foreach (string[] columns in Lines("tzdata.zi", ' '))
+        {
+            bool isLink = columns is ["L", _, _];
+            if (!isLink)
+                continue;
+            string zone = columns[1];
+            string oldName = columns[2];
+            if (countries.TryGetValue(zone, out string? country))
+                countries.TryAdd(oldName, country);
         }
         return countries;
     }

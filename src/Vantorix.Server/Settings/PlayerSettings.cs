@@ -6,6 +6,7 @@ namespace Vantorix.Server;
 public sealed class PartialSettings<T>
     where T : class, new()
 {
+    /// <summary>Each sets one value of the settings that it is called with.</summary>
     public List<Action<object>> Changes { get; } = [];
 }
 
@@ -33,12 +34,17 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
         ProfileLogSettings general = files.Get<ProfileLogSettings>();
         List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(player)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
-        if (clanSettings.Count > 0 && clans.GetMate(player).Member.ClanId is > 0 and var clan)
-            changes.AddRange(clanSettings.ChangesFor(clan.ToString(CultureInfo.InvariantCulture)));
+        if (clanSettings.Count > 0)
+        {
+            // 0 means that he has no clan.
+            int clan = clans.GetMate(player).Member.ClanId;
+            if (clan > 0)
+                changes.AddRange(clanSettings.ChangesFor(clan.ToString(CultureInfo.InvariantCulture)));
+        }
         if (changes.Count == 0)
             return general;
-        ProfileLogSettings own = SettingsReader.Copy(general);
-        changes.ForEach(change => change(own));
-        return own;
+        ProfileLogSettings effective = SettingsReader.Copy(general);
+        changes.ForEach(change => change(effective));
+        return effective;
     }
 }

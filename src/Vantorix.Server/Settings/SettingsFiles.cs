@@ -12,6 +12,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
     public const string Folder = "Settings";
 
+    /// <summary>Without ".json".</summary>
     static readonly Dictionary<Type, string> FileNamesByType = new()
     {
         [typeof(NewsCards)] = "Cards",
@@ -37,7 +38,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>A file is checked with nearly every request, but read only if it has changed.</summary>
+    /// <summary>A file is checked with nearly every request, but read only if its date or length has changed.</summary>
     sealed record CachedFile(DateTime Changed, long Length, object Settings);
 
     readonly Dictionary<Type, CachedFile> cache = [];
@@ -52,7 +53,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             FileInfo file = new(Path.Combine(OperatorFolder, FileNamesByType[typeof(T)] + ".json"));
             (DateTime changed, long length) = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
             CachedFile? last = cache.GetValueOrDefault(typeof(T));
-            if (last != null && (last.Changed, last.Length) == (changed, length))
+            if (last != null && last.Changed == changed && last.Length == length)
                 return (T)last.Settings;
             T settings;
             if (Read<T>(file.FullName, out bool isUnreadable) is { } edited)
@@ -95,23 +96,26 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     T? Read<T>(string file, out bool isUnreadable)
         where T : class
     {
+        isUnreadable = false;
+        string name = FileNamesByType[typeof(T)];
         string text = TextOf(file, out string? problem);
-        isUnreadable = text != "" || problem != null;
         if (problem != null)
-            Warn($"{FileNamesByType[typeof(T)]}.json: {problem}");
+        {
+            Warn($"{name}.json: {problem}");
+            isUnreadable = true;
+            return null;
+        }
         if (text == "")
             return null;
-        void Report(SettingsError mistake) =>
-            Warn($"{FileNamesByType[typeof(T)]}.json, line {mistake.Line}: {mistake.Message}");
+        void Report(SettingsError mistake) => Warn($"{name}.json, line {mistake.Line}: {mistake.Message}");
         try
         {
-            T settings = SettingsReader.Read<T>(text, Report);
-            isUnreadable = false;
-            return settings;
+            return SettingsReader.Read<T>(text, Report);
         }
         catch (SettingsError mistake)
         {
             Report(mistake);
+            isUnreadable = true;
             return null;
         }
     }
@@ -152,7 +156,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
             Warn(
                 $"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", FileNamesByType.Values)}."
             );
-        foreach (Type kind in FileNamesByType.Keys)
-            typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
+        // Reading a file logs its mistakes.
+        foreach (Type type in FileNamesByType.Keys)
+            typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(type).Invoke(this, null);
     }
 }

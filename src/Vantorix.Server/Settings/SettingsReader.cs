@@ -25,9 +25,13 @@ static class SettingsReader
         CommentHandling = JsonCommentHandling.Skip,
     };
 
-    /// <summary>A value and its line number. Numbers are kept as they were written.</summary>
+    /// <summary>A value in the file.</summary>
+    /// <param name="Name">Name before the value, or an empty text in a list.</param>
+    /// <param name="Text">The text, or the number as it was written.</param>
+    /// <param name="Inside">The values in a list or object.</param>
     sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
 
+    /// <summary>A field or property of a settings class.</summary>
     sealed record Member(
         string Name,
         Type Type,
@@ -64,14 +68,16 @@ static class SettingsReader
         else if (edited is IList list && IdOf(ArgumentsOf(typeof(T), typeof(IList<>))[0]) is { } id)
         {
             HashSet<object?> editedIds = [.. list.Cast<object>().Select(id.Get)];
-            foreach (
-                object entry in ((IList)defaults).Cast<object>().Where(entry => !editedIds.Contains(id.Get(entry)))
-            )
-                list.Add(entry);
+            foreach (object entry in (IList)defaults)
+            {
+                if (!editedIds.Contains(id.Get(entry)))
+                    list.Add(entry);
+            }
         }
         return edited;
     }
 
+    /// <summary>Returns the member that identifies an entry of a list, if its class has one.</summary>
     static Member? IdOf(Type type) =>
         MembersOf(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
@@ -83,34 +89,32 @@ static class SettingsReader
         {
             json.Read();
             Node root = ParseNode("", ref json, bytes);
+            // Fails if anything follows.
             json.Read();
             return root;
         }
         catch (JsonException error)
         {
-            throw new SettingsError((int)(error.LineNumber ?? 0) + 1, error.Message.Split(" LineNumber")[0]);
+            int line = (int)(error.LineNumber ?? 0) + 1;
+            // The message ends with a line number of its own, which counts from 0.
+            string message = error.Message.Split(" LineNumber")[0];
+            throw new SettingsError(line, message);
         }
     }
 
     static Node ParseNode(string name, ref Utf8JsonReader json, byte[] bytes)
     {
-        Node node = new(
-            name,
-            1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n'),
-            json.TokenType,
-            json.TokenType switch
-            {
-                JsonTokenType.String => json.GetString()!,
-                JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
-                _ => "",
-            },
-            []
-        );
-        while (
-            node.Kind is JsonTokenType.StartObject or JsonTokenType.StartArray
-            && json.Read()
-            && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray)
-        )
+        int line = 1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n');
+        string text = json.TokenType switch
+        {
+            JsonTokenType.String => json.GetString()!,
+            JsonTokenType.Number => Encoding.ASCII.GetString(json.ValueSpan),
+            _ => "",
+        };
+        Node node = new(name, line, json.TokenType, text, []);
+        if (node.Kind is not (JsonTokenType.StartObject or JsonTokenType.StartArray))
+            return node;
+        while (json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
         {
             string childName = "";
             if (json.TokenType == JsonTokenType.PropertyName)
@@ -123,62 +127,73 @@ static class SettingsReader
         return node;
     }
 
+    /// <param name="report">
+    /// Called for each mistake in a list or object, which then lacks only the entry with the mistake. Without it, the
+    /// first mistake is thrown.
+    /// </param>
     static object ReadNode(Type type, Node node, Action<SettingsError>? report = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        SettingsError Expected(string what)
-        {
-            string subject = node.Name == "" ? "This" : $"\"{node.Name}\"";
-            return new(node.Line, $"{subject} must be {what}.");
-        }
         if (type == typeof(string))
-            return node.Kind == JsonTokenType.String ? node.Text : throw Expected("text in quotes");
+        {
+            Require(node.Kind == JsonTokenType.String, node, "text in quotes");
+            return node.Text;
+        }
         if (type == typeof(bool))
-            return node.Kind is JsonTokenType.True or JsonTokenType.False
-                ? node.Kind == JsonTokenType.True
-                : throw Expected("true or false");
+        {
+            Require(node.Kind is JsonTokenType.True or JsonTokenType.False, node, "true or false");
+            return node.Kind == JsonTokenType.True;
+        }
         if (type == typeof(int))
-            return
-                node.Kind == JsonTokenType.Number
-                && int.TryParse(node.Text, CultureInfo.InvariantCulture, out int integer)
-                ? integer
-                : throw Expected("a whole number");
+        {
+            bool isWhole = int.TryParse(node.Text, CultureInfo.InvariantCulture, out int number);
+            Require(node.Kind == JsonTokenType.Number && isWhole, node, "a whole number");
+            return number;
+        }
         if (type == typeof(float))
-            return
-                node.Kind == JsonTokenType.Number
-                && float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number)
-                && float.IsFinite(number)
-                ? number
-                : throw Expected("a number");
+        {
+            bool isNumber = float.TryParse(node.Text, CultureInfo.InvariantCulture, out float number);
+            Require(node.Kind == JsonTokenType.Number && isNumber && float.IsFinite(number), node, "a number");
+            return number;
+        }
         if (type == typeof(DateOnly))
-            return DateOnly.TryParseExact(
-                node.Text,
-                "yyyy-MM-dd",
-                CultureInfo.InvariantCulture,
-                DateTimeStyles.None,
-                out DateOnly day
-            )
-                ? day
-                : throw Expected("a day such as \"2027-01-31\"");
+            return ParseDay(node);
         if (type.IsEnum)
-            return node.Kind == JsonTokenType.String
-                ? ParseEnum(type, node.Text, node.Line)
-                : throw Expected("a name in quotes");
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>))
-            return node.Kind == JsonTokenType.StartObject
-                ? ReadPartial(type, node)
-                : throw Expected("{ } with names and values");
-        if (typeof(IDictionary).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartObject
-                ? ReadTable(type, node, report)
-                : throw Expected("{ } with names and values");
+        {
+            Require(node.Kind == JsonTokenType.String, node, "a name in quotes");
+            return ParseEnum(type, node.Text, node.Line);
+        }
         if (typeof(IList).IsAssignableFrom(type))
-            return node.Kind == JsonTokenType.StartArray
-                ? ReadList(type, node, report)
-                : throw Expected("a list in [ ]");
-        return node.Kind == JsonTokenType.StartObject
-            ? ReadObject(type, node, report)
-            : throw Expected("{ } with names and values");
+        {
+            Require(node.Kind == JsonTokenType.StartArray, node, "a list in [ ]");
+            return ReadList(type, node, report);
+        }
+        Require(node.Kind == JsonTokenType.StartObject, node, "{ } with names and values");
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return ReadTable(type, node, report);
+        bool isPartial = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>);
+        return isPartial ? ReadPartial(type, node) : ReadObject(type, node, report);
+    }
+
+    static void Require(bool isValid, Node node, string expected)
+    {
+        if (isValid)
+            return;
+        string subject = node.Name == "" ? "This" : $"\"{node.Name}\"";
+        throw new SettingsError(node.Line, $"{subject} must be {expected}.");
+    }
+
+    static DateOnly ParseDay(Node node)
+    {
+        bool isDay = DateOnly.TryParseExact(
+            node.Text,
+            "yyyy-MM-dd",
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.None,
+            out DateOnly day
+        );
+        Require(isDay, node, "a day such as \"2027-01-31\"");
+        return day;
     }
 
     static object ParseEnum(Type type, string text, int line)
@@ -192,6 +207,7 @@ static class SettingsReader
         throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
     }
 
+    /// <summary>Reads one entry. If mistakes are reported, one in this entry does not stop the others.</summary>
     static void CatchMistake(Action<SettingsError>? report, Action read)
     {
         try
@@ -207,19 +223,21 @@ static class SettingsReader
     static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? report)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
-        Type[] types = ArgumentsOf(type, typeof(IDictionary<,>));
+        Type[] arguments = ArgumentsOf(type, typeof(IDictionary<,>));
+        Type keyType = arguments[0];
+        Type valueType = arguments[1];
         foreach (Node value in node.Inside)
         {
             CatchMistake(
                 report,
                 () =>
                 {
-                    object key = types[0].IsEnum ? ParseEnum(types[0], value.Name, value.Line) : value.Name;
+                    object key = keyType.IsEnum ? ParseEnum(keyType, value.Name, value.Line) : value.Name;
                     if (table.Contains(key))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
-                    table[key] = key is RemoteConfigKey tunedKey
-                        ? ReadRemoteSetting(tunedKey, value)
-                        : ReadNode(types[1], value);
+                    table[key] = key is RemoteConfigKey remoteKey
+                        ? ReadRemoteSetting(remoteKey, value)
+                        : ReadNode(valueType, value);
                 }
             );
         }
@@ -229,9 +247,9 @@ static class SettingsReader
     /// <summary>The type of the value depends on its key.</summary>
     static object ReadRemoteSetting(RemoteConfigKey key, Node value)
     {
-        SettingRule tuned = SettingRule.RuleByKey[key];
-        object read = ReadNode(tuned.DefaultValue.GetType(), value);
-        if (tuned.FindMistake(read) is { } mistake)
+        SettingRule rule = SettingRule.RuleByKey[key];
+        object read = ReadNode(rule.DefaultValue.GetType(), value);
+        if (rule.FindMistake(read) is { } mistake)
             throw new SettingsError(value.Line, $"{key} {mistake}");
         return read;
     }
@@ -239,8 +257,8 @@ static class SettingsReader
     static IList ReadList(Type type, Node node, Action<SettingsError>? report)
     {
         Type elementType = ArgumentsOf(type, typeof(IList<>))[0];
-        IList list = (IList)
-            Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(elementType) : type)!;
+        Type listType = type.IsArray ? typeof(List<>).MakeGenericType(elementType) : type;
+        IList list = (IList)Activator.CreateInstance(listType)!;
         Member? id = IdOf(elementType);
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
@@ -266,6 +284,7 @@ static class SettingsReader
         return array;
     }
 
+    /// <summary>Returns the types in the angle brackets, such as that of a list's elements.</summary>
     static Type[] ArgumentsOf(Type type, Type genericInterface) =>
         type.GetInterfaces()
             .First(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == genericInterface)

@@ -7,10 +7,10 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
 {
     public GetSaleResponse ReadSale(Call call, GetSaleRequest request)
     {
-        FeatureSwitches control = files.Get<FeatureSwitches>();
-        bool isEvent = control.Events != 0 && IsEvent(clock.UtcNow);
-        if (control.BigSales == 0)
+        FeatureSwitches switches = files.Get<FeatureSwitches>();
+        if (switches.BigSales == 0)
             return new();
+        bool isEvent = switches.Events != 0 && IsEvent(clock.UtcNow);
         if (files.Get<OperatorOffers>().BigSale is { } sale)
         {
             // Event coins buy nothing outside an event, and the shop would refuse to sell them.
@@ -18,16 +18,14 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
                 return new();
             // A player who first sees the sale on its last day still gets its full length.
             string country = cards.Find(call.PlayerId)?.CountryCode ?? "";
-            return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount))
-                ? new() { Sale = CreateSale(sale.Begins, sale.DayCount, (int)sale.Goods!) }
-                : new();
+            bool isRunning =
+                sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
+            return isRunning ? new() { Sale = CreateSale(sale.Begins, sale.DayCount, (int)sale.Goods!) } : new();
         }
         // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something
         // still find it the next day.
-        return new()
-        {
-            Sale = SaleCalendar.SaleAt(clock.UtcNow, isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow))),
-        };
+        bool isEventSale = isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow));
+        return new() { Sale = SaleCalendar.SaleAt(clock.UtcNow, isEventSale) };
     }
 
     static bool IsEvent(DateTime now)
@@ -37,11 +35,11 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
         return time >= bigEvent.BeginTime && time < bigEvent.EndTime;
     }
 
-    static SaleAnnouncement CreateSale(DateTime start, int days, int kind) =>
+    static SaleAnnouncement CreateSale(DateTime start, int days, int goods) =>
         new()
         {
             StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
             DayCount = days,
-            Goods = kind,
+            Goods = goods,
         };
 }

@@ -31,7 +31,7 @@ public static partial class SimulatedChatLines
     static readonly string[] SadEmoticons = [":'(", ">:(", ":/", ":(", "x_x"];
 
     static int CountOf(string occasion) =>
-        EmoticonsByOccasion.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
+        EmoticonsByOccasion.TryGetValue(occasion, out string[]? emoticons) ? emoticons.Length : LineCounts[occasion];
 
     /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
     public static string WithoutDetail(string occasion) => occasion.Split(' ')[0];
@@ -40,9 +40,11 @@ public static partial class SimulatedChatLines
     public static string LineFor(string occasion, int turn)
     {
         string name = WithoutDetail(occasion);
-        return EmoticonsByOccasion.TryGetValue(name, out string[]? faces)
-            ? faces[turn % faces.Length]
-            : $"pilot_says_{name}_{1 + turn % LineCounts[name]}{occasion[name.Length..]}";
+        if (EmoticonsByOccasion.TryGetValue(name, out string[]? emoticons))
+            return emoticons[turn % emoticons.Length];
+        int number = 1 + turn % LineCounts[name];
+        string spaceAndDetail = occasion[name.Length..];
+        return $"pilot_says_{name}_{number}{spaceAndDetail}";
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
@@ -52,7 +54,9 @@ public static partial class SimulatedChatLines
         int count = CountOf(name);
         int LastUse(int turn) =>
             messages.FindLastIndex(line => line.Text.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
-        return LineFor(occasion, Enumerable.Range(Random.Shared.Next(count), count).MinBy(LastUse));
+        // Begin anywhere, because several lines may not have been used at all.
+        IEnumerable<int> turns = Enumerable.Range(Random.Shared.Next(count), count);
+        return LineFor(occasion, turns.MinBy(LastUse));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
@@ -74,18 +78,23 @@ public static partial class SimulatedChatLines
     /// </summary>
     static int LevelIn(string message)
     {
-        const int First = 5;
-        const int Last = 180;
+        const int SmallestLevel = 5;
+        const int LastLevel = 180;
         double level = Numbers()
             .Matches(message)
             .Select(static match => ParseNumber(match.Value))
-            .FirstOrDefault(static number => number is >= First and <= Last);
+            .FirstOrDefault(static number => number is >= SmallestLevel and <= LastLevel);
         return (int)level;
     }
 
     /// <summary>Parses the digits of any script. The number may be too long for an integer.</summary>
-    static double ParseNumber(string digits) =>
-        digits.Aggregate(0.0, static (number, digit) => 10 * number + char.GetNumericValue(digit));
+    static double ParseNumber(string digits)
+    {
+        double number = 0;
+        foreach (char digit in digits)
+            number = 10 * number + char.GetNumericValue(digit);
+        return number;
+    }
 
     [GeneratedRegex(@"\p{Nd}+")]
     private static partial Regex Numbers();

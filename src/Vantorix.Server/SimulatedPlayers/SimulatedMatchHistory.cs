@@ -10,6 +10,8 @@ static class SimulatedMatchHistory
     const int SlotsPerDay = 5;
     const int MaxMatches = 50;
     const int PossibleOpponents = 15;
+
+    // The time slots fill these hours of each day.
     const int FirstHour = 9;
     const int Hours = 14;
 
@@ -19,57 +21,61 @@ static class SimulatedMatchHistory
         DateTime now
     )
     {
-        List<MatchHistoryEntry> all = [];
+        List<MatchHistoryEntry> matches = [];
         for (int day = 0; day < Days; day++)
         {
-            for (int slot = SlotsPerDay - 1; slot >= 0 && all.Count < MaxMatches; slot--)
+            for (int slot = SlotsPerDay - 1; slot >= 0 && matches.Count < MaxMatches; slot--)
             {
                 DateTime date = now.Date.AddDays(-day);
                 // This pairing is symmetric: each of the two gets the other as his opponent.
-                int opponent = player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponents);
-                if (opponent >= simulatedPlayers.All.Count)
+                int opponentNumber = player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponents);
+                if (opponentNumber >= simulatedPlayers.All.Count)
                     continue;
-                SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponent)];
-                SimulatedPlayer second = simulatedPlayers.All[Math.Max(player.Number, opponent)];
+                SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponentNumber)];
+                SimulatedPlayer second = simulatedPlayers.All[Math.Max(player.Number, opponentNumber)];
                 MatchHistoryEntry? match = SimulateMatch(first, second, date, slot);
                 if (match != null && match.Timestamp < ServerClock.ToMilliseconds(now))
-                    all.Add(SeenBy(player, match));
+                    matches.Add(SeenBy(player, match));
             }
         }
-        return all;
+        return matches;
     }
 
-    /// <summary>Returns null if the two did not play at that time.</summary>
+    /// <summary>Returns null if the two did not play at that time. The first one is the stronger player.</summary>
     static MatchHistoryEntry? SimulateMatch(SimulatedPlayer first, SimulatedPlayer second, DateTime date, int slot)
     {
         const int MinSeconds = 80;
         const int SecondsRange = 200;
         const int SecondsPerWave = 19;
+        const int MaxWavesBehind = 3;
+        const double StrongerWinShare = 0.52;
         string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
-        if (first.StableRandom(key) > 0.15 + 0.5 * second.Skill)
+        // Better players play more often.
+        double chance = 0.15 + 0.5 * second.Skill;
+        if (first.StableRandom(key) > chance)
             return null;
         int seconds = MinSeconds + (int)(SecondsRange * first.StableRandom(key, 1));
         int wave = 1 + seconds / SecondsPerWave;
-        int wavesBehind = (int)(3 * first.StableRandom(key, 2));
-        bool hasFirstWon = first.StableRandom(key, 3) < 0.52;
-        (SimulatedPlayer winner, SimulatedPlayer loser) = hasFirstWon ? (first, second) : (second, first);
+        int wavesBehind = (int)(MaxWavesBehind * first.StableRandom(key, 2));
+        bool hasFirstWon = first.StableRandom(key, 3) < StrongerWinShare;
+        SimulatedPlayer winner = hasFirstWon ? first : second;
+        SimulatedPlayer loser = hasFirstWon ? second : first;
+        double hour = FirstHour + Hours * (slot + first.StableRandom(key, 4)) / SlotsPerDay;
         return new()
         {
             MatchId = key,
             Kind = MatchKind.PvP1vs1,
             PlayedSeconds = seconds,
-            Timestamp = ServerClock.ToMilliseconds(
-                date.AddHours(FirstHour + Hours * (slot + first.StableRandom(key, 4)) / SlotsPerDay)
-            ),
+            Timestamp = ServerClock.ToMilliseconds(date.AddHours(hour)),
             Participants =
             [
-                CreateParticipant(winner, wave, second: 12, side: 0, hasWon: true),
-                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), second: 5, side: 1, hasWon: false),
+                CreateParticipant(winner, wave, second: 12, team: 0, hasWon: true),
+                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), second: 5, team: 1, hasWon: false),
             ],
         };
     }
 
-    static MatchParticipant CreateParticipant(SimulatedPlayer player, int wave, int second, int side, bool hasWon) =>
+    static MatchParticipant CreateParticipant(SimulatedPlayer player, int wave, int second, int team, bool hasWon) =>
         new()
         {
             PlayerId = player.Id,
@@ -79,12 +85,13 @@ static class SimulatedMatchHistory
             PlayerLevel = player.Card.PlayerLevel,
             CombatPower = player.Card.CombatPower,
             Ship = Math.Max(1, player.Card.FavouriteShip),
-            Team = side,
+            Team = team,
             LastWave = wave,
             SecondsInLastWave = second,
             HasWon = hasWon,
         };
 
+    /// <summary>Adds the outcome of the match for one of the two players.</summary>
     static MatchHistoryEntry SeenBy(SimulatedPlayer player, MatchHistoryEntry match)
     {
         const int WinPoints = 20;

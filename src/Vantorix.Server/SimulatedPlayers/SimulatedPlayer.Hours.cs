@@ -18,13 +18,11 @@ public sealed partial class SimulatedPlayer
         for (int i = 0; i < count; i++)
         {
             int number = day * MaxVisitsPerDay + i;
-            double hour = (StableRandom("hour") + (i + 0.6 * StableRandom("begins", number)) / count) % 1;
-            DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
-            yield return new(
-                begin,
-                begin.AddMinutes(MinMinutes + (MaxMinutes - MinMinutes) * StableRandom("stays", number)),
-                number
-            );
+            // The visits are spread evenly over the day. Where they begin differs from player to player.
+            double partOfDay = (StableRandom("hour") + (i + 0.6 * StableRandom("begins", number)) / count) % 1;
+            DateTime begin = DateTime.UnixEpoch.AddDays(day + partOfDay);
+            double minutes = MinMinutes + (MaxMinutes - MinMinutes) * StableRandom("stays", number);
+            yield return new(begin, begin.AddMinutes(minutes), number);
         }
     }
 

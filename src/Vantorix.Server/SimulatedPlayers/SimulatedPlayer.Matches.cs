@@ -4,6 +4,7 @@ namespace Vantorix.Server;
 public sealed partial class SimulatedPlayer
 {
     const int MaxDayPoints = 420;
+    const int PointStep = 5;
     const int MaxSeasonPoints = 3000;
     const int ChampionBonus = 9000;
 
@@ -25,14 +26,25 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>Returns the final points of a past season. 0 is the last one, whose title is on his card.</summary>
-    public int PastSeasonPoints(int back) =>
-        (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * StableRandom("before", back)));
+    public int PastSeasonPoints(int seasonsAgo)
+    {
+        const double MaxDifference = 0.3;
+        int points = MatchPointsOf(Skill);
+        if (seasonsAgo == 0)
+            return points;
+        return (int)(points * (1 - MaxDifference * StableRandom("before", seasonsAgo)));
+    }
 
-    /// <summary>Returns the points that he has won on that day. Not everybody flies every day.</summary>
+    /// <summary>Returns the points that he has won on that day.</summary>
     public long DayPointsAt(DateTime now, DateTime begin)
     {
+        const double ShareOfDays = 0.6;
         string day = "matches" + begin.DayOfYear;
-        return StableRandom(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day) / 5) : 0;
+        bool fliesToday = StableRandom(day) < ShareOfDays;
+        if (!fliesToday)
+            return 0;
+        long points = PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day);
+        return points / PointStep * PointStep;
     }
 
     /// <summary>

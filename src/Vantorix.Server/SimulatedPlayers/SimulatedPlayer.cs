@@ -31,12 +31,14 @@ public sealed partial class SimulatedPlayer
         const int Visits = 24;
         if (now <= begin)
             return 0;
-        double passed = Math.Min(1, (now - begin) / (end - begin));
+        double passedPart = Math.Min(1, (now - begin) / (end - begin));
         double form = 0.7 + 0.3 * StableRandom(competition, 0);
+        // He wins the points in visits that are spread over the competition.
         int visitsDone = 0;
         for (int visit = 0; visit < Visits; visit++)
         {
-            if ((visit + StableRandom(competition, visit + 1)) / Visits <= passed)
+            double time = (visit + StableRandom(competition, visit + 1)) / Visits;
+            if (time <= passedPart)
                 visitsDone++;
         }
         return (long)(maxPoints * Math.Pow(Skill, 2) * form * visitsDone / Visits);
@@ -49,8 +51,8 @@ public sealed partial class SimulatedPlayer
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;
-        foreach (char letter in what)
-            hash = (hash ^ letter) * 16777619;
+        foreach (char character in what)
+            hash = (hash ^ character) * 16777619;
         hash = (hash ^ (uint)Number) * 16777619;
         hash = (hash ^ (uint)turn) * 16777619;
         hash ^= hash >> 15;

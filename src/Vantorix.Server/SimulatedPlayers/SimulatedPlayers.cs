@@ -8,7 +8,13 @@ public sealed class SimulatedPlayers
 {
     const int Count = 300;
     const int MaxLevel = 180;
+    const int MaxShipPower = 30;
+
+    /// <summary>Number of ships that everybody has from the beginning.</summary>
     const int FirstShips = 3;
+
+    /// <summary>Number of digits on a card that stand for ships.</summary>
+    const int ShipDigits = 10;
 
     /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
     static readonly int[] ShipUnlockLevels = [9, 17, 25, 33, 40, 50, 60];
@@ -42,7 +48,7 @@ public sealed class SimulatedPlayers
         string[] names = ReadNames();
         random.Shuffle(names);
         All = [.. Enumerable.Range(0, Count).Select(number => CreatePlayer(number, random, names))];
-        byId = All.ToDictionary(static r => r.Id);
+        byId = All.ToDictionary(static player => player.Id);
     }
 
     /// <summary>Strongest first.</summary>
@@ -51,15 +57,22 @@ public sealed class SimulatedPlayers
     public SimulatedPlayer? Find(string id) => byId.GetValueOrDefault(id);
 
     /// <summary>Returns players near this campaign level, always the same ones for the same occasion.</summary>
-    public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion) =>
-        All.OrderBy(r => Math.Abs(r.Card.CampaignLevel - level) + 25 * r.StableRandom(occasion)).Take(count);
+    public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion)
+    {
+        const int Tolerance = 25;
+        return All.OrderBy(player =>
+                Math.Abs(player.Card.CampaignLevel - level) + Tolerance * player.StableRandom(occasion)
+            )
+            .Take(count);
+    }
 
     /// <summary>
-    /// Updates the match points on their cards, which grow through the season as those of real players do.
+    /// Updates the match points on their cards once an hour. They grow through the season, as those of real players do.
     /// </summary>
     public void UpdateSeasonPoints(MatchSeason season, DateTime now)
     {
-        if (now.Date == pointsUpdatedAt.Date && now.Hour == pointsUpdatedAt.Hour)
+        bool isSameHour = now.Date == pointsUpdatedAt.Date && now.Hour == pointsUpdatedAt.Hour;
+        if (isSameHour)
             return;
         pointsUpdatedAt = now;
         foreach (SimulatedPlayer player in All)
@@ -79,8 +92,8 @@ public sealed class SimulatedPlayers
         int level = Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
-        int ships = FirstShips + ShipUnlockLevels.Count(from => level >= from);
-        int power = Math.Clamp(level / 5 + random.Next(3), 1, 30);
+        int shipCount = FirstShips + ShipUnlockLevels.Count(unlockLevel => level >= unlockLevel);
+        int power = Math.Clamp(level / 5 + random.Next(3), 1, MaxShipPower);
         SimulatedPlayer player = new()
         {
             Number = number,
@@ -95,29 +108,22 @@ public sealed class SimulatedPlayers
                 Stars = stars,
                 CombatPower = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
                 BestShipPower = power,
-                BestShipMaxPower = Math.Min(30, power + 2),
-                BestShipIndex = ships - 1,
+                BestShipMaxPower = Math.Min(MaxShipPower, power + 2),
+                BestShipIndex = shipCount - 1,
                 WinPercentage = 30 + (int)(45 * skill) + random.Next(-5, 6),
                 CountryCode = Countries[random.Next(Countries.Length)],
                 BestScoreDaysTo2020 = -random.Next(1500, 2400),
                 MatchPoints = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
                 LastSeasonTitle = Math.Max(0, MatchPointLevels.LevelOf(SimulatedPlayer.MatchPointsOf(skill)) - 9),
-                // One digit for each ship: 0 if he does not own it, otherwise 1 plus the number of its best skin.
-                ShipLookDigits = long.Parse(
-                    string.Concat(
-                        Enumerable
-                            .Range(0, 10)
-                            .Select(ship => ship < ships ? 1 + random.Next(Math.Clamp(level / 30, 1, 6)) : 0)
-                    ),
-                    System.Globalization.CultureInfo.InvariantCulture
-                ),
+                ShipLookDigits = CreateShipLooks(random, shipCount, level),
                 CardLevelDigits = 0,
+                // One digit for each drone: 1 if he owns it.
                 OwnedDroneDigits = int.Parse(
                     new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'),
                     System.Globalization.CultureInfo.InvariantCulture
                 ),
                 VipLevel = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
-                FavouriteShip = ships,
+                FavouriteShip = shipCount,
                 Avatar = random.Next(1, 17),
                 BossRushLevel = level / 2,
             },
@@ -126,32 +132,61 @@ public sealed class SimulatedPlayers
         return player;
     }
 
+    /// <summary>
+    /// Returns one digit for each ship: 0 if he does not own it, otherwise 1 plus the number of its best skin.
+    /// </summary>
+    static long CreateShipLooks(Random random, int shipCount, int level)
+    {
+        int skinCount = Math.Clamp(level / 30, 1, 6);
+        long digits = 0;
+        for (int ship = 0; ship < ShipDigits; ship++)
+            digits = 10 * digits + (ship < shipCount ? 1 + random.Next(skinCount) : 0);
+        return digits;
+    }
+
     /// <summary>Fills in the rest of the card, most of which grows with the player's level.</summary>
     static void FillCard(SimulatedPlayer player)
     {
+        const int MaxTalentLevel = 12;
+        const int MaxLastTalentLevel = 4;
+
+        // Campaign levels from which players have pilots, expert items and evolved ships.
         const int FirstPilot = 22;
         const int FirstExpert = 28;
         const int FirstEvolved = 60;
+
         const int Pilots = 30;
         const int Wings = 17;
         const int FavouriteCandidates = 6;
         PlayerScore card = player.Card;
+        // Returns a number from 0 to below the limit.
         int Draw(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
         for (int i = 0; i < card.TalentLevels.Length; i++)
         {
-            int maxLevel = i == card.TalentLevels.Length - 1 ? 4 : 12;
+            bool isLast = i == card.TalentLevels.Length - 1;
+            int maxLevel = isLast ? MaxLastTalentLevel : MaxTalentLevel;
             card.TalentLevels[i] = Math.Clamp(talentLevel + Draw("talent", 3, i) - 1, 0, maxLevel);
         }
         card.PlayerLevel = card.TalentLevels.Sum() + Draw("more", 9);
-        for (int i = 0; card.CampaignLevel >= FirstExpert && i < card.ExpertItems.Length; i++)
-            card.ExpertItems[i] =
-                Draw("expert", 180, i) < card.CampaignLevel ? 1 + Draw("rarity", 1 + card.CampaignLevel / 50, i) : 0;
-        for (int i = 0; card.CampaignLevel >= FirstEvolved && i <= card.BestShipIndex; i++)
-            card.EvolveLevels[i] = Draw("evolved", 1 + card.CampaignLevel / 45, i);
-        // Not everybody flies the newest ship. If the favourite ship has a skin, the card shows it.
+        if (card.CampaignLevel >= FirstExpert)
+        {
+            for (int i = 0; i < card.ExpertItems.Length; i++)
+            {
+                bool isOwned = Draw("expert", MaxLevel, i) < card.CampaignLevel;
+                card.ExpertItems[i] = isOwned ? 1 + Draw("rarity", 1 + card.CampaignLevel / 50, i) : 0;
+            }
+        }
+        if (card.CampaignLevel >= FirstEvolved)
+        {
+            for (int i = 0; i <= card.BestShipIndex; i++)
+                card.EvolveLevels[i] = Draw("evolved", 1 + card.CampaignLevel / 45, i);
+        }
+        // Not everybody flies the newest ship.
         card.FavouriteShip -= Draw("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
-        card.FavouriteShipSkin = (int)(card.ShipLookDigits / (long)Math.Pow(10, 10 - card.FavouriteShip) % 10) - 1;
+        // If the favourite ship has a skin, the card shows it.
+        long digitsUpToFavourite = card.ShipLookDigits / (long)Math.Pow(10, ShipDigits - card.FavouriteShip);
+        card.FavouriteShipSkin = (int)(digitsUpToFavourite % 10) - 1;
         card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Draw("wings", Wings) : 0);
         if (card.CampaignLevel >= FirstPilot)
         {

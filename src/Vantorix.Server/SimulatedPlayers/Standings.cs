@@ -16,7 +16,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
                 .Top(board, count + hidden.Count)
                 .Where(place => !hidden.Contains(place.Id))
                 .Concat(SimulatedPlaces(simulatedScore))
-                .OrderByDescending(static p => p.Score)
+                .OrderByDescending(static place => place.Score)
                 .Take(count),
         ];
     }
@@ -38,7 +38,8 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
             int otherPlace = store.PlaceOf(board, other);
             return otherPlace > 0 && otherPlace < place;
         }
-        return place - hidden.Count(IsAhead) + SimulatedPlaces(simulatedScore).Count(r => r.Score > score);
+        int simulatedAhead = SimulatedPlaces(simulatedScore).Count(rival => rival.Score > score);
+        return place - hidden.Count(IsAhead) + simulatedAhead;
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
@@ -46,19 +47,23 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     {
         long score = simulatedScore(rival);
         Place[] simulated = [.. SimulatedPlaces(simulatedScore)];
-        return 1
-            + store.CountFrom(board, score)
-            - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-            + simulated.Count(r => r.Score > score)
-            + simulated.TakeWhile(r => r.Id != rival.Id).Count(r => r.Score == score);
+        int realAhead =
+            store.CountFrom(board, score)
+            - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
+        int simulatedAhead =
+            simulated.Count(other => other.Score > score)
+            + simulated.TakeWhile(other => other.Id != rival.Id).Count(other => other.Score == score);
+        return 1 + realAhead + simulatedAhead;
     }
 
     /// <summary>Returns how many players have at least this score.</summary>
     public int CountFrom(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, score)
         - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-        + SimulatedPlaces(simulatedScore).Count(r => r.Score >= score);
+        + SimulatedPlaces(simulatedScore).Count(rival => rival.Score >= score);
 
     IEnumerable<Place> SimulatedPlaces(Func<SimulatedPlayer, long> score) =>
-        simulatedPlayers.All.Select(r => new Place(r.Id, score(r))).Where(static p => p.Score > 0);
+        simulatedPlayers
+            .All.Select(rival => new Place(rival.Id, score(rival)))
+            .Where(static place => place.Score > 0);
 }

@@ -41,17 +41,16 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     {
         ChannelHistory chat = store.Get<ChannelHistory>(channel);
         if (!chat.HasTextKeyMarks)
-            chat.Messages = chat.Messages.ConvertAll(static line =>
-                line with
-                {
-                    IsTextKey =
-                        SimulatedPlayer.IsSimulated(line.SenderId)
-                        || line.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal),
-                }
-            );
-        chat.HasTextKeyMarks = true;
+        {
+            chat.Messages = chat.Messages.ConvertAll(static line => line with { IsTextKey = LooksLikeTextKey(line) });
+            chat.HasTextKeyMarks = true;
+        }
         return chat;
     }
+
+    static bool LooksLikeTextKey(ChatMessage line) =>
+        SimulatedPlayer.IsSimulated(line.SenderId)
+        || line.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal);
 
     /// <param name="line">Clean text, or the key of a text that games translate.</param>
     /// <param name="time">Null for the current time.</param>

@@ -9,6 +9,8 @@ sealed class ChatRateLimit
     const int MaxChannelLength = 64;
 
     readonly Dictionary<(string Player, string Channel), ChatLimiter> limiters = [];
+
+    /// <summary>Number of limiters above which those that are no longer needed are removed.</summary>
     int cleanupAt = CleanupThreshold;
 
     public bool Allow(string player, string channel)
@@ -19,11 +21,14 @@ sealed class ChatRateLimit
         double now = Environment.TickCount64 / 1000.0;
         if (limiters.Count >= cleanupAt)
             CleanUp(now);
-        if (!limiters.TryGetValue((player, channel), out ChatLimiter? pace))
-            limiters[(player, channel)] = pace = new();
-        if (pace.SecondsToWait(now) > Tolerance)
+        if (!limiters.TryGetValue((player, channel), out ChatLimiter? limiter))
+        {
+            limiter = new();
+            limiters[(player, channel)] = limiter;
+        }
+        if (limiter.SecondsToWait(now) > Tolerance)
             return false;
-        pace.RecordMessage(now);
+        limiter.RecordMessage(now);
         return true;
     }
 

@@ -7,7 +7,7 @@ sealed partial class Friends
     string? ChannelOfClan(string id) =>
         clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
-    void PostToChannel(LiveConnection visitor, FriendRecord book, string? channel, SocialRequest request)
+    void PostToChannel(LiveConnection visitor, FriendRecord record, string? channel, SocialRequest request)
     {
         string text = PlayerCards.CleanMessage(request.Text ?? "", SocialProtocol.MaxPublicMessageLength);
         if (channel == null || text == "" || !chatLimit.Allow(visitor.PlayerId, channel))
@@ -16,10 +16,13 @@ sealed partial class Friends
             return;
         }
         bool isInvitation = IsMatchInvitation(text);
-        FriendInfo speaker = new(visitor.PlayerId, book.Name, book.Avatar);
-        talks.Say(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
+        FriendInfo speaker = new(visitor.PlayerId, record.Name, record.Avatar);
+        channels.Say(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
         if (isInvitation && chatInvitations.Add(text))
-            RemoveWhenClosed(channel, text, Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds);
+        {
+            long opensUntil = Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds;
+            RemoveWhenClosed(channel, text, opensUntil);
+        }
         if (channel != ChatChannels.World)
             SimulateClanAnswer(channel, visitor.PlayerId);
     }
@@ -29,8 +32,8 @@ sealed partial class Friends
         if (channel == null)
             return [];
         RemoveOldInvitations(channel);
-        IReadOnlyCollection<string> blocked = post.BlockedBy(id);
-        return talks.MessagesIn(channel).FindAll(line => !blocked.Contains(line.SenderId));
+        IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
+        return channels.MessagesIn(channel).FindAll(line => !blocked.Contains(line.SenderId));
     }
 
     /// <summary>
@@ -39,7 +42,8 @@ sealed partial class Friends
     /// </summary>
     void SendToClan(string channel, ChatMessage? line)
     {
-        foreach (string member in (store.Find<Clan>(channel)?.MemberIds ?? []).Where(online.IsOnline))
+        List<string> members = store.Find<Clan>(channel)?.MemberIds ?? [];
+        foreach (string member in members.Where(online.IsOnline))
         {
             if (line == null)
                 SendToPlayer(

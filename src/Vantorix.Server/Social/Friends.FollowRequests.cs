@@ -5,22 +5,25 @@ sealed partial class Friends
 {
     const int MaxRequests = 30;
 
-    /// <summary>Newest first.</summary>
-    List<FriendInfo> RequestsTo(string id, FriendRecord book) =>
-        CardsFor(id, book.FollowRequesterIds.Where(other => !IsBlocked(other, id)).Reverse().Take(MaxRequests));
-
-    void RefuseRequest(string id, FriendRecord book, string other)
+    /// <summary>Returns the players who wait for an answer of this one, newest first.</summary>
+    List<FriendInfo> RequestsTo(string id, FriendRecord record)
     {
-        if (!book.Followers.Contains(other))
+        IEnumerable<string> newestFirst = record.FollowRequesterIds.Where(other => !IsBlocked(other, id)).Reverse();
+        return CardsFor(id, newestFirst.Take(MaxRequests));
+    }
+
+    void RefuseRequest(string id, FriendRecord record, string other)
+    {
+        if (!record.Followers.Contains(other))
             return;
-        book.Refuse(other);
-        store.Put(id, book);
+        record.Refuse(other);
+        store.Put(id, record);
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    void NotifyFollowed(string id, FriendRecord book, FriendInfo follower)
+    void NotifyFollowed(string id, FriendRecord record, FriendInfo follower)
     {
-        if (!book.RefusedFollowerIds.Contains(follower.Id) && !IsBlocked(follower.Id, id))
+        if (!record.RefusedFollowerIds.Contains(follower.Id) && !IsBlocked(follower.Id, id))
             SendToPlayer(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
     }
 

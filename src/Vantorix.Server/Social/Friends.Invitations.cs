@@ -23,23 +23,23 @@ sealed partial class Friends
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
 
-    void Invite(LiveConnection visitor, FriendRecord book, SocialRequest request)
+    void Invite(LiveConnection visitor, FriendRecord record, SocialRequest request)
     {
         string to = request.PartnerId ?? "";
         string version = request.Detail ?? "";
         End(invitations.Find(open => open.From == visitor.PlayerId), InvitationEnd.Withdrawn);
-        if (
-            to == visitor.PlayerId
-            || version.Length > Rooms.MaxNameLength
-            || request.Terms is not { } terms
-            || !MatchStakes.CanOpen(terms, isSearch: false)
-        )
+        if (to == visitor.PlayerId || version.Length > Rooms.MaxNameLength)
             return;
-        bool isOnline = IsOnlineFor(visitor.PlayerId, to);
-        if (!isOnline || invitations.Exists(open => open.To == to))
+        if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
+            return;
+        if (!IsOnlineFor(visitor.PlayerId, to))
         {
-            InvitationEnd reason = isOnline ? InvitationEnd.Busy : InvitationEnd.Gone;
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, reason));
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
+            return;
+        }
+        if (invitations.Exists(open => open.To == to))
+        {
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
             return;
         }
         if (rooms.FindWaitingRoom(visitor.PlayerId, to, version, terms) is { } room && CardOf(to) is { } host)
@@ -65,8 +65,8 @@ sealed partial class Friends
                 SocialProtocol.MatchInvitation,
                 "",
                 visitor.PlayerId,
-                book.Name,
-                book.Avatar,
+                record.Name,
+                record.Avatar,
                 invitation.Terms
             )
         );
@@ -105,14 +105,14 @@ sealed partial class Friends
 
     void Accept(LiveConnection visitor, string from)
     {
-        if (invitations.Find(open => open.From == from && open.To == visitor.PlayerId) is not { } invitation)
+        if (invitations.Find(open => open.From == from && open.To == visitor.PlayerId) is { } invitation)
         {
-            if (UnknownInvitationAnswered?.Invoke(visitor.PlayerId, from, null) == true)
-                return;
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.Late));
+            OpenMatch(invitation);
             return;
         }
-        OpenMatch(invitation);
+        bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(visitor.PlayerId, from, null) == true;
+        if (!isHandledElsewhere)
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.Late));
     }
 
     PendingInvitation? OppositeOf(PendingInvitation invitation) =>
@@ -133,25 +133,28 @@ sealed partial class Friends
             guest: SimulatedPlayer.IsSimulated(invitation.To) ? invitation.To : "",
             players: [invitation.From, invitation.To]
         );
-        foreach (
-            (string id, string other) in new[] { (invitation.From, invitation.To), (invitation.To, invitation.From) }
-        )
-        {
-            if (CardOf(other) is { } card)
-                SendToPlayer(
-                    id,
-                    new MatchInvitationMessage(
-                        SocialProtocol.InvitationAccepted,
-                        room,
-                        other,
-                        card.Name,
-                        card.Avatar,
-                        invitation.Terms
-                    )
-                );
-        }
+        SendRoom(invitation.From, invitation.To, room, invitation.Terms);
+        SendRoom(invitation.To, invitation.From, room, invitation.Terms);
     }
 
+    /// <summary>Tells a player in which room he meets the other.</summary>
+    void SendRoom(string id, string other, string room, MatchTerms terms)
+    {
+        if (CardOf(other) is { } card)
+            SendToPlayer(
+                id,
+                new MatchInvitationMessage(
+                    SocialProtocol.InvitationAccepted,
+                    room,
+                    other,
+                    card.Name,
+                    card.Avatar,
+                    terms
+                )
+            );
+    }
+
+    /// <summary>Refuses an invitation by the other player, or withdraws one that was sent to him.</summary>
     void Decline(LiveConnection visitor, SocialRequest request)
     {
         InvitationEnd reason =

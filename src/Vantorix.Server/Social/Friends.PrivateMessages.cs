@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 // Private messages, which reach all devices of both players.
 sealed partial class Friends
 {
-    void SendPrivateMessage(LiveConnection visitor, FriendRecord book, SocialRequest request)
+    void SendPrivateMessage(LiveConnection visitor, FriendRecord record, SocialRequest request)
     {
         string to = request.RecipientId ?? "";
         ChatMessage message = new(
@@ -11,14 +11,13 @@ sealed partial class Friends
             PlayerCards.CleanMessage(request.Text ?? "", MaxMessageLength),
             visitor.PlayerId,
             clock.UtcMilliseconds,
-            book.Name,
-            book.Avatar
+            record.Name,
+            record.Avatar
         );
-        if (
+        bool isAllowed =
             chatLimit.Allow(visitor.PlayerId, to)
-            && (book.Followers.Contains(to) || strangerLimit.Allow(visitor.PlayerId))
-            && DeliverMessage(to, message, request.PlayerName)
-        )
+            && (record.Followers.Contains(to) || strangerLimit.Allow(visitor.PlayerId));
+        if (isAllowed && DeliverMessage(to, message, request.PlayerName))
             SendToOtherDevices(visitor, to, message);
         else
             Refuse(visitor, request);
@@ -38,23 +37,27 @@ sealed partial class Friends
             return true;
         }
         id = PlayerIds.Resolve(store, id, message.SenderId, name);
-        if (store.Find<FriendRecord>(id) is not { } book)
+        if (store.Find<FriendRecord>(id) is not { } record)
             return false;
         PendingMessages box = store.Get<PendingMessages>(id);
-        if (!box.HasRoomFor(message.SenderId, book.Follows.Contains(message.SenderId)))
+        if (!box.HasRoomFor(message.SenderId, record.Follows.Contains(message.SenderId)))
             return false;
-        bool isBlocked = IsBlocked(message.SenderId, id);
-        if (!isBlocked)
-            message = box.Add(message);
-        else if (!online.IsOnline(id))
-            box.BlockedMessageCounts[message.SenderId] =
-                box.BlockedMessageCounts.GetValueOrDefault(message.SenderId) + 1;
+        if (IsBlocked(message.SenderId, id))
+        {
+            // Only count the message, so that the sender does not notice that he is blocked.
+            if (!online.IsOnline(id))
+                box.BlockedMessageCounts[message.SenderId] =
+                    box.BlockedMessageCounts.GetValueOrDefault(message.SenderId) + 1;
+            store.Put(id, box);
+            return true;
+        }
+        message = box.Add(message);
         store.Put(id, box);
-        if (!isBlocked)
-            SendToPlayer(id, message);
+        SendToPlayer(id, message);
         return true;
     }
 
+    /// <summary>Sends a message that the player has written to his other devices.</summary>
     void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
         PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
@@ -74,17 +77,17 @@ sealed partial class Friends
             Send(device, message);
     }
 
-    void SendStoredMessages(LiveConnection visitor, FriendRecord book)
+    void SendStoredMessages(LiveConnection visitor, FriendRecord record)
     {
         PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
-        book.OldMessages.ForEach(message => box.Add(message));
-        book.OldMessages.Clear();
+        record.OldMessages.ForEach(message => box.Add(message));
+        record.OldMessages.Clear();
         int today = (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        foreach (PendingMessages.KeptMessage stored in box.GetUndelivered(visitor.DeviceId, today))
+        foreach (PendingMessages.KeptMessage kept in box.GetUndelivered(visitor.DeviceId, today))
         {
-            Send(visitor, stored.Message);
-            if (stored.IsRead)
-                Send(visitor, stored.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
+            Send(visitor, kept.Message);
+            if (kept.IsRead)
+                Send(visitor, kept.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
         }
         store.Put(visitor.PlayerId, box);
     }
@@ -93,14 +96,14 @@ sealed partial class Friends
     void MarkRead(LiveConnection reader, string sender, long until)
     {
         PendingMessages box = store.Get<PendingMessages>(reader.PlayerId);
-        List<PendingMessages.KeptMessage> read = box.Messages.FindAll(stored =>
-            stored.Message.Code == SocialProtocol.Message
-            && stored.Message.SenderId == sender
-            && stored.Message.Time <= until
-            && !stored.IsRead
+        List<PendingMessages.KeptMessage> newlyRead = box.Messages.FindAll(kept =>
+            kept.Message.Code == SocialProtocol.Message
+            && kept.Message.SenderId == sender
+            && kept.Message.Time <= until
+            && !kept.IsRead
         );
-        read.ForEach(static stored => stored.IsRead = true);
-        if (read.Count > 0)
+        newlyRead.ForEach(static kept => kept.IsRead = true);
+        if (newlyRead.Count > 0)
             store.Put(reader.PlayerId, box);
         foreach (LiveConnection device in online.ConnectionsOf(reader.PlayerId).Where(device => device != reader))
             Send(device, new ChatMessage(SocialProtocol.ChatReadElsewhere, "", sender, until, "", 0));

@@ -10,13 +10,16 @@ sealed partial class Friends
     /// </summary>
     const int MaxAttempts = 40;
 
-    void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts) =>
+    void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts)
+    {
+        TimeSpan delay = TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed;
         turns.RunLater(
-            TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed,
+            delay,
             () =>
             {
-                List<ChatMessage> messages = talks.MessagesIn(channel);
-                if (messages.Count == 0 || messages[^1].SenderId != id || store.Find<Clan>(channel) is not { } clan)
+                List<ChatMessage> messages = channels.MessagesIn(channel);
+                bool isStillLast = messages.Count > 0 && messages[^1].SenderId == id;
+                if (!isStillLast || store.Find<Clan>(channel) is not { } clan)
                     return;
                 if (clan.MemberIds.Exists(member => member != id && online.IsOnline(member)))
                     return;
@@ -25,6 +28,7 @@ sealed partial class Friends
                     SimulateClanAnswer(channel, id, attempts - 1);
             }
         );
+    }
 
     /// <summary>Returns a simulated member who is online and not in a battle, if any.</summary>
     SimulatedPlayer? FindFreeMember(Clan clan)
@@ -47,9 +51,9 @@ sealed partial class Friends
     {
         string text = messages[^1].Text;
         if (IsMatchInvitation(text))
-            return TryJoinMatch(text[SocialProtocol.MatchCallPrefix.Length..], member);
+            return TryJoinMatch(RoomCodeIn(text), member);
         string occasion = SimulatedChatLines.OccasionFor(text);
-        talks.Say(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
+        channels.Say(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
         return true;
     }
 

@@ -6,6 +6,8 @@ sealed partial class Friends
 {
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
+
+    /// <summary>Nothing is planned further ahead. A later time comes from a clock that ran ahead.</summary>
     static readonly TimeSpan MaxPause = TimeSpan.FromDays(3);
 
     /// <summary>
@@ -18,9 +20,10 @@ sealed partial class Friends
 
     bool isUpdating;
 
-    void WatchFollowed(string id, FriendRecord book)
+    /// <summary>Begins to report on the simulated players whom a player follows, now that he is online.</summary>
+    void WatchFollowed(string id, FriendRecord record)
     {
-        foreach (string simulated in book.Follows.Where(SimulatedPlayer.IsSimulated))
+        foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
             Watch(id, simulated);
         CatchUp(id);
         if (!isUpdating)
@@ -32,7 +35,10 @@ sealed partial class Friends
         if (simulatedPlayers.Find(other) is not { } simulated)
             return;
         if (!watchedSimulated.TryGetValue(other, out var watched))
-            watchedSimulated[other] = watched = (CardOf(simulated), []);
+        {
+            watched = (CardOf(simulated), []);
+            watchedSimulated[other] = watched;
+        }
         watched.Followers.Add(id);
     }
 
@@ -46,10 +52,10 @@ sealed partial class Friends
             watchedSimulated.Remove(other);
     }
 
-    void UnwatchFollowed(string id, FriendRecord book)
+    void UnwatchFollowed(string id, FriendRecord record)
     {
         nextActionTimes.Remove(id);
-        foreach (string simulated in book.Follows.Where(SimulatedPlayer.IsSimulated))
+        foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
             Unwatch(id, simulated);
     }
 
@@ -70,9 +76,11 @@ sealed partial class Friends
         }
         simulatedChat.Update(TryJoinMatch);
         DateTime now = clock.UtcNow;
-        foreach (
-            string id in nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key).ToArray()
-        )
+        string[] playersWithDueAction =
+        [
+            .. nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key),
+        ];
+        foreach (string id in playersWithDueAction)
             CatchUp(id);
     }
 
@@ -92,23 +100,8 @@ sealed partial class Friends
         foreach (PlannedAction action in dueActions)
         {
             circle.PlannedActions.Remove(action);
-            if (simulatedPlayers.Find(action.SimulatedId) is not { } simulated)
-                continue;
-            if (action.Occasion == "")
-            {
-                AddSimulatedFollower(id, simulated);
-                continue;
-            }
-            int turn = circle.CountLine(SimulatedChatLines.WithoutDetail(action.Occasion));
-            ChatMessage message = new(
-                SocialProtocol.Message,
-                SimulatedChatLines.LineFor(action.Occasion, turn),
-                simulated.Id,
-                ServerClock.ToMilliseconds(action.Time),
-                simulated.Name,
-                simulated.Card.Avatar
-            );
-            DeliverMessage(id, message);
+            if (simulatedPlayers.Find(action.SimulatedId) is { } simulated)
+                CarryOut(action, id, circle, simulated);
         }
         if (circle.NextFollowerTime <= now)
         {
@@ -117,6 +110,25 @@ sealed partial class Friends
                 : now.AddMinutes(3);
         }
         SaveCircle(id, circle);
+    }
+
+    void CarryOut(PlannedAction action, string id, SimulatedCircle circle, SimulatedPlayer simulated)
+    {
+        if (action.Occasion == "")
+        {
+            AddSimulatedFollower(id, simulated);
+            return;
+        }
+        int turn = circle.CountLine(SimulatedChatLines.WithoutDetail(action.Occasion));
+        ChatMessage message = new(
+            SocialProtocol.Message,
+            SimulatedChatLines.LineFor(action.Occasion, turn),
+            simulated.Id,
+            ServerClock.ToMilliseconds(action.Time),
+            simulated.Name,
+            simulated.Card.Avatar
+        );
+        DeliverMessage(id, message);
     }
 
     void SaveCircle(string id, SimulatedCircle circle)
@@ -135,21 +147,19 @@ sealed partial class Friends
         const int MaxPending = 3;
         const int Candidates = 40;
         const int MinLevel = 6;
-        FriendRecord book = store.Get<FriendRecord>(id);
+        FriendRecord record = store.Get<FriendRecord>(id);
         int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
-        if (
-            level < MinLevel
-            || book.Name == ""
-            || book.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending
-        )
+        if (level < MinLevel || record.Name == "")
+            return false;
+        if (record.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
             return false;
         SimulatedPlayer? follower = simulatedPlayers
             .Near(level, Candidates, "guest" + id)
             .FirstOrDefault(simulated =>
                 simulated.IsOnline(clock.UtcNow)
-                && !book.Follows.Contains(simulated.Id)
-                && !book.Followers.Contains(simulated.Id)
-                && !book.RefusedFollowerIds.Contains(simulated.Id)
+                && !record.Follows.Contains(simulated.Id)
+                && !record.Followers.Contains(simulated.Id)
+                && !record.RefusedFollowerIds.Contains(simulated.Id)
             );
         if (follower != null)
             AddSimulatedFollower(id, follower);
@@ -158,24 +168,21 @@ sealed partial class Friends
 
     void AddSimulatedFollower(string id, SimulatedPlayer simulated)
     {
-        FriendRecord book = store.Get<FriendRecord>(id);
-        if (IsBlocked(simulated.Id, id) || !book.AddFollower(simulated.Id))
+        FriendRecord record = store.Get<FriendRecord>(id);
+        if (IsBlocked(simulated.Id, id) || !record.AddFollower(simulated.Id))
             return;
-        store.Put(id, book);
-        NotifyFollowed(id, book, CardOf(simulated));
+        store.Put(id, record);
+        NotifyFollowed(id, record, CardOf(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
     void LetFollowBack(string id, SimulatedPlayer simulated)
     {
         const double FollowBackChance = 0.9;
-        if (simulated.StableRandom("befriends " + id) < FollowBackChance)
-            Schedule(
-                id,
-                store.Get<SimulatedCircle>(id),
-                simulated,
-                TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble())
-            );
+        if (simulated.StableRandom("befriends " + id) >= FollowBackChance)
+            return;
+        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
+        Schedule(id, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
     }
 
     /// <summary>
@@ -191,40 +198,36 @@ sealed partial class Friends
         SimulatedCircle circle = store.Get<SimulatedCircle>(id);
         bool isFirst = !circle.WriterIds.Contains(simulated.Id);
         circle.SentMessageCount++;
-        if (
-            simulated.StableRandom("answers " + id, circle.SentMessageCount)
-            < (isFirst ? FirstAnswerChance : LaterAnswerChance)
-        )
-        {
-            circle.WriterIds.Add(simulated.Id);
-            Schedule(
-                id,
-                circle,
-                simulated,
-                TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble()),
-                isFirst ? "hello" : SimulatedChatLines.OccasionFor(message)
-            );
-        }
-        else
+        double chance = isFirst ? FirstAnswerChance : LaterAnswerChance;
+        bool willAnswer = simulated.StableRandom("answers " + id, circle.SentMessageCount) < chance;
+        if (!willAnswer)
         {
             store.Put(id, circle);
+            return;
         }
+        circle.WriterIds.Add(simulated.Id);
+        TimeSpan delay = TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble());
+        string occasion = isFirst ? "hello" : SimulatedChatLines.OccasionFor(message);
+        Schedule(id, circle, simulated, delay, occasion);
     }
 
     /// <summary>
     /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise
     /// a first message could wait for hours, although he was online when the player began to write it.
     /// </summary>
+    /// <param name="occasion">Occasion of a message. Without one, the simulated player follows him.</param>
     void Schedule(string id, SimulatedCircle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
     {
         DateTime now = clock.UtcNow;
         bool isStillThere = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
         DateTime start = isStillThere ? now : simulated.NextOnline(now);
-        if (
-            !circle.PlannedActions.Exists(action =>
-                action.SimulatedId == simulated.Id && (action.Occasion == "") == (occasion == "")
-            )
-        )
+        bool isMessage = occasion != "";
+        bool isPlanned = circle.PlannedActions.Exists(action =>
+        {
+            bool isPlannedMessage = action.Occasion != "";
+            return action.SimulatedId == simulated.Id && isPlannedMessage == isMessage;
+        });
+        if (!isPlanned)
             circle.PlannedActions.Add(new(simulated.Id, start + delay, occasion));
         SaveCircle(id, circle);
     }

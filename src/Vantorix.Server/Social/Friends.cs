@@ -49,18 +49,24 @@ public sealed class FriendRecord
     /// <summary>Makes two players follow each other.</summary>
     public static void Befriend(Store store, string first, string second)
     {
-        foreach ((string id, string other) in new[] { (first, second), (second, first) })
-        {
-            FriendRecord book = store.Get<FriendRecord>(id);
-            book.Follows.Add(other);
-            book.AddFollower(other);
-            store.Put(id, book);
-        }
+        AddFriend(store, first, second);
+        AddFriend(store, second, first);
+    }
+
+    static void AddFriend(Store store, string id, string other)
+    {
+        FriendRecord record = store.Get<FriendRecord>(id);
+        record.Follows.Add(other);
+        record.AddFollower(other);
+        store.Put(id, record);
     }
 
     /// <summary>Whether one of the two players follows the other.</summary>
-    public static bool Knows(Store store, string id, string other) =>
-        store.Get<FriendRecord>(id) is var book && (book.Follows.Contains(other) || book.Followers.Contains(other));
+    public static bool Knows(Store store, string id, string other)
+    {
+        FriendRecord record = store.Get<FriendRecord>(id);
+        return record.Follows.Contains(other) || record.Followers.Contains(other);
+    }
 
     /// <summary>
     /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he
@@ -70,11 +76,12 @@ public sealed class FriendRecord
     {
         if (Followers.Contains(follower))
             return false;
-        if (
-            Followers.Count >= MaxFollowers
-            && Followers.Where(other => !Follows.Contains(other)).MaxBy(RefusedFollowerIds.Contains) is { } removed
-        )
+        if (Followers.Count >= MaxFollowers)
+        {
+            string[] notFollowed = [.. Followers.Where(other => !Follows.Contains(other))];
+            string? removed = notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
             Followers = [.. Followers.Where(other => other != removed)];
+        }
         return Followers.Add(follower);
     }
 }
@@ -84,24 +91,30 @@ sealed partial class Friends(
     Store store,
     ServerClock clock,
     SimulatedPlayers simulatedPlayers,
-    ChatChannels talks,
+    ChatChannels channels,
     WorldChannel world,
     SimulatedWorldChat simulatedChat,
     ClanRegistry clans,
     Rooms rooms,
-    MailService post,
+    MailService mail,
     TurnQueue turns,
     Bans bans,
-    MatchResults matches
+    MatchResults matchResults
 ) : LiveDoor<SocialRequest>
 {
     const int MaxFollows = FriendRecord.MaxFollows;
     const int MaxSearchResults = 20;
     const int MaxRecentOpponents = 5;
     const int MaxNameLength = 30;
+    const int MaxAvatar = 99;
     const int MaxMessageLength = 250;
 
+    /// <summary>How long a new battle status waits if it comes too soon after the last one.</summary>
+    static readonly TimeSpan BattleStatusDelay = TimeSpan.FromSeconds(5);
+
     readonly Presence online = new();
+
+    /// <summary>Also limits notices about a player. Each kind of notice counts as a channel of its own.</summary>
     readonly ChatRateLimit chatLimit = new();
 
     /// <summary>
@@ -124,14 +137,14 @@ sealed partial class Friends(
 
     public override void OnReceived(LiveConnection visitor, SocialRequest request)
     {
-        FriendRecord book = store.Get<FriendRecord>(visitor.PlayerId);
+        FriendRecord record = store.Get<FriendRecord>(visitor.PlayerId);
         if (request.Code == SocialProtocol.Login)
-            Login(visitor, book, request);
+            Login(visitor, record, request);
         else if (online.IsOnline(visitor) && request.Code != SocialProtocol.Ping)
-            HandleRequest(visitor, book, request);
+            HandleRequest(visitor, record, request);
     }
 
-    void HandleRequest(LiveConnection visitor, FriendRecord book, SocialRequest request)
+    void HandleRequest(LiveConnection visitor, FriendRecord record, SocialRequest request)
     {
         if (
             request.Code is SocialProtocol.Chat or SocialProtocol.ClanChat or SocialProtocol.WorldChat
@@ -144,54 +157,35 @@ sealed partial class Friends(
         switch (request.Code)
         {
             case SocialProtocol.Follow:
-                Notify(visitor, Follow(visitor.PlayerId, book, request.OtherPlayerId ?? ""));
+                Notify(visitor, Follow(visitor.PlayerId, record, request.OtherPlayerId ?? ""));
                 SendStatus(visitor, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.AddFriends:
-                request
-                    .OtherPlayerIds?.OfType<string>()
-                    .Take(MaxFollows)
-                    .ToList()
-                    .ForEach(id => Follow(visitor.PlayerId, book, id));
+                List<string> ids = request.OtherPlayerIds ?? [];
+                foreach (string id in ids.OfType<string>().Take(MaxFollows))
+                    Follow(visitor.PlayerId, record, id);
                 break;
             case SocialProtocol.Unfollow:
-                Unfollow(visitor.PlayerId, book, request.OtherPlayerId ?? "");
+                Unfollow(visitor.PlayerId, record, request.OtherPlayerId ?? "");
                 Notify(visitor, success: true);
                 break;
             case SocialProtocol.RefuseFollow:
-                RefuseRequest(visitor.PlayerId, book, request.OtherPlayerId ?? "");
+                RefuseRequest(visitor.PlayerId, record, request.OtherPlayerId ?? "");
                 break;
-            case SocialProtocol.SetInBattle when online.SetFighting(visitor, request.AvatarOrInBattle != 0):
-                NotifyBattleStatus(visitor.PlayerId);
+            case SocialProtocol.SetInBattle:
+                bool hasStatusChanged = online.SetFighting(visitor, request.AvatarOrInBattle != 0);
+                if (hasStatusChanged)
+                    NotifyBattleStatus(visitor.PlayerId);
                 break;
             case SocialProtocol.Search:
-                Send(
-                    visitor,
-                    new PlayersFoundMessage(
-                        SocialProtocol.PlayersFound,
-                        Search(visitor.PlayerId, request.PlayerName ?? "")
-                    )
-                );
+                List<FriendInfo> found = Search(visitor.PlayerId, request.PlayerName ?? "");
+                Send(visitor, new PlayersFoundMessage(SocialProtocol.PlayersFound, found));
                 break;
             case SocialProtocol.ReadFollows:
-                Send(
-                    visitor,
-                    new FollowListsMessage(
-                        SocialProtocol.FollowLists,
-                        CardsFor(visitor.PlayerId, book.Follows)
-                            .ConvertAll(user => user with { IsFollowingBack = book.Followers.Contains(user.Id) }),
-                        CardsFor(
-                            visitor.PlayerId,
-                            book.Followers.Where(other => online.IsOnline(other) && !IsBlocked(other, visitor.PlayerId))
-                        ),
-                        book.Follows.Count(book.Followers.Contains),
-                        [.. book.Follows],
-                        RequestsTo(visitor.PlayerId, book)
-                    )
-                );
+                SendFollowLists(visitor, record);
                 break;
             case SocialProtocol.InvitePvP:
-                Invite(visitor, book, request);
+                Invite(visitor, record, request);
                 break;
             case SocialProtocol.AcceptPvP:
                 Accept(visitor, request.PartnerId ?? "");
@@ -200,52 +194,42 @@ sealed partial class Friends(
                 Decline(visitor, request);
                 break;
             case SocialProtocol.Chat:
-                SendPrivateMessage(visitor, book, request);
+                SendPrivateMessage(visitor, record, request);
                 break;
             case SocialProtocol.ConfirmMessage:
                 PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
-                if (box.ConfirmReceived(visitor.DeviceId, request.PartnerId ?? "", request.Detail ?? ""))
+                bool wasPending = box.ConfirmReceived(
+                    visitor.DeviceId,
+                    request.PartnerId ?? "",
+                    request.Detail ?? ""
+                );
+                if (wasPending)
                     store.Put(visitor.PlayerId, box);
                 break;
             case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
                 MarkRead(visitor, request.PartnerId ?? "", until);
                 break;
             case SocialProtocol.ReadBlocked:
-                Send(
-                    visitor,
-                    new PlayersFoundMessage(
-                        SocialProtocol.Blocked,
-                        CardsFor(visitor.PlayerId, post.BlockedBy(visitor.PlayerId))
-                    )
-                );
+                List<FriendInfo> blocked = CardsFor(visitor.PlayerId, mail.BlockedBy(visitor.PlayerId));
+                Send(visitor, new PlayersFoundMessage(SocialProtocol.Blocked, blocked));
                 break;
             case SocialProtocol.Unblock:
-                post.Unblock(visitor.PlayerId, request.OtherPlayerId ?? "");
+                mail.Unblock(visitor.PlayerId, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.ClanChat:
-                PostToChannel(visitor, book, ChannelOfClan(visitor.PlayerId), request);
+                PostToChannel(visitor, record, ChannelOfClan(visitor.PlayerId), request);
                 break;
             case SocialProtocol.WorldChat:
-                PostToChannel(visitor, book, ChatChannels.World, request);
+                PostToChannel(visitor, record, ChatChannels.World, request);
                 break;
             case SocialProtocol.ReadClanChat:
-                Send(
-                    visitor,
-                    new ChatHistoryMessage(
-                        SocialProtocol.ClanChatHistory,
-                        MessagesFor(visitor.PlayerId, ChannelOfClan(visitor.PlayerId))
-                    )
-                );
+                List<ChatMessage> clanChat = MessagesFor(visitor.PlayerId, ChannelOfClan(visitor.PlayerId));
+                Send(visitor, new ChatHistoryMessage(SocialProtocol.ClanChatHistory, clanChat));
                 break;
             case SocialProtocol.ReadWorldChat:
                 simulatedChat.CatchUp();
-                Send(
-                    visitor,
-                    new ChatHistoryMessage(
-                        SocialProtocol.WorldChatHistory,
-                        MessagesFor(visitor.PlayerId, ChatChannels.World)
-                    )
-                );
+                List<ChatMessage> worldChat = MessagesFor(visitor.PlayerId, ChatChannels.World);
+                Send(visitor, new ChatHistoryMessage(SocialProtocol.WorldChatHistory, worldChat));
                 world.Enter(visitor);
                 break;
             case SocialProtocol.LeaveWorldChat:
@@ -254,37 +238,66 @@ sealed partial class Friends(
         }
     }
 
-    void Login(LiveConnection visitor, FriendRecord book, SocialRequest request)
+    void SendFollowLists(LiveConnection visitor, FriendRecord record)
     {
-        (string, int) before = (book.Name, book.Avatar);
+        List<FriendInfo> followed = CardsFor(visitor.PlayerId, record.Follows)
+            .ConvertAll(user => user with { IsFollowingBack = record.Followers.Contains(user.Id) });
+        IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
+            online.IsOnline(other) && !IsBlocked(other, visitor.PlayerId)
+        );
+        Send(
+            visitor,
+            new FollowListsMessage(
+                SocialProtocol.FollowLists,
+                followed,
+                CardsFor(visitor.PlayerId, onlineFollowers),
+                record.Follows.Count(record.Followers.Contains),
+                [.. record.Follows],
+                RequestsTo(visitor.PlayerId, record)
+            )
+        );
+    }
+
+    void Login(LiveConnection visitor, FriendRecord record, SocialRequest request)
+    {
+        string oldName = record.Name;
+        int oldAvatar = record.Avatar;
         string name = PlayerCards.CleanName(request.PlayerName ?? "", MaxNameLength);
         // A second device may not know its player's name yet.
-        if (name != "" || book.Name == "")
+        if (name != "" || record.Name == "")
         {
-            book.Name = name;
-            book.Avatar = Math.Clamp(request.AvatarOrInBattle, 0, 99);
+            record.Name = name;
+            record.Avatar = Math.Clamp(request.AvatarOrInBattle, 0, MaxAvatar);
         }
         bool isNewConnection = !online.IsOnline(visitor);
         bool wasOffline = online.Enter(visitor);
-        talks.SendToClan = SendToClan;
-        clans.NotifyPlayer = NotifyClanChange;
-        post.SimulatedPlayerReceived = (writer, to, message) =>
-            SimulateAnswer(writer, simulatedPlayers.Find(to), message);
+        ConnectOtherFeatures();
         Notify(visitor, success: true);
         if (isNewConnection)
-            SendStoredMessages(visitor, book);
-        store.Put(visitor.PlayerId, book);
-        knownPlayers?[visitor.PlayerId] = new(visitor.PlayerId, book.Name, book.Avatar);
-        WatchFollowed(visitor.PlayerId, book);
-        bool hasChanged = before != (book.Name, book.Avatar);
+            SendStoredMessages(visitor, record);
+        store.Put(visitor.PlayerId, record);
+        knownPlayers?[visitor.PlayerId] = new(visitor.PlayerId, record.Name, record.Avatar);
+        WatchFollowed(visitor.PlayerId, record);
+        bool hasChanged = record.Name != oldName || record.Avatar != oldAvatar;
         if (wasOffline || hasChanged)
-            NotifyFollowers(visitor.PlayerId, book, isOnline: true);
+            NotifyFollowers(visitor.PlayerId, record, isOnline: true);
         if (hasChanged && store.Find<ClanMateRecord>(visitor.PlayerId) is { } mate)
         {
-            mate.Member.Name = book.Name;
-            mate.Member.Avatar = book.Avatar;
+            mate.Member.Name = record.Name;
+            mate.Member.Avatar = record.Avatar;
             store.Put(visitor.PlayerId, mate);
         }
+    }
+
+    /// <summary>
+    /// Lets chats, clans and mail reach players through this class. Before the first login, there is nobody to reach.
+    /// </summary>
+    void ConnectOtherFeatures()
+    {
+        channels.SendToClan = SendToClan;
+        clans.NotifyPlayer = NotifyClanChange;
+        mail.SimulatedPlayerReceived = (writer, to, message) =>
+            SimulateAnswer(writer, simulatedPlayers.Find(to), message);
     }
 
     public override void OnDisconnected(LiveConnection visitor)
@@ -293,25 +306,25 @@ sealed partial class Friends(
         if (!online.Leave(visitor))
             return;
         EndInvitationsOf(visitor.PlayerId);
-        FriendRecord book = store.Get<FriendRecord>(visitor.PlayerId);
-        UnwatchFollowed(visitor.PlayerId, book);
-        NotifyFollowers(visitor.PlayerId, book, isOnline: false);
+        FriendRecord record = store.Get<FriendRecord>(visitor.PlayerId);
+        UnwatchFollowed(visitor.PlayerId, record);
+        NotifyFollowers(visitor.PlayerId, record, isOnline: false);
     }
 
-    void NotifyFollowers(string id, FriendRecord book, bool isOnline)
+    void NotifyFollowers(string id, FriendRecord record, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
-        IReadOnlyCollection<string> blocked = post.BlockedBy(id);
+        IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
-        IEnumerable<string> recipients = isOnline ? book.Followers : book.Followers.Union(book.Follows);
+        IEnumerable<string> recipients = isOnline ? record.Followers : record.Followers.Union(record.Follows);
         foreach (string recipient in recipients.Where(recipient => !blocked.Contains(recipient)))
             SendToPlayer(
                 recipient,
                 new FriendStatusMessage(
                     SocialProtocol.FriendStatus,
                     id,
-                    book.Name,
-                    book.Avatar,
+                    record.Name,
+                    record.Avatar,
                     isOnline,
                     online.IsFighting(id)
                 )
@@ -328,7 +341,7 @@ sealed partial class Friends(
             NotifyFollowers(id, store.Get<FriendRecord>(id), isOnline: true);
         else if (pendingBattleStatus.Add(id))
             turns.RunLater(
-                TimeSpan.FromSeconds(5),
+                BattleStatusDelay,
                 () =>
                 {
                     if (pendingBattleStatus.Remove(id) && online.IsOnline(id))
@@ -344,52 +357,52 @@ sealed partial class Friends(
     }
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
-    bool IsBlocked(string sender, string recipient) => post.BlockedBy(recipient).Contains(sender);
+    bool IsBlocked(string sender, string recipient) => mail.BlockedBy(recipient).Contains(sender);
 
     bool IsOnlineFor(string viewer, string id) => CardOf(id)?.IsOnline == true && !IsBlocked(viewer, id);
 
-    bool Follow(string id, FriendRecord book, string other)
+    bool Follow(string id, FriendRecord record, string other)
     {
-        post.Unblock(id, other);
-        if (book.Follows.Contains(other))
+        mail.Unblock(id, other);
+        if (record.Follows.Contains(other))
             return true;
-        if (other == id || book.Follows.Count >= MaxFollows)
+        if (other == id || record.Follows.Count >= MaxFollows)
             return false;
         SimulatedPlayer? simulated = simulatedPlayers.Find(other);
-        FriendRecord? otherBook = simulated == null ? store.Find<FriendRecord>(other) : null;
-        if (simulated == null && otherBook == null)
+        FriendRecord? otherRecord = simulated == null ? store.Find<FriendRecord>(other) : null;
+        if (simulated == null && otherRecord == null)
             return false;
-        book.Follows.Add(other);
-        book.RefusedFollowerIds.Remove(other);
-        store.Put(id, book);
+        record.Follows.Add(other);
+        record.RefusedFollowerIds.Remove(other);
+        store.Put(id, record);
         if (simulated != null)
         {
             Watch(id, other);
-            if (!book.Followers.Contains(other))
+            if (!record.Followers.Contains(other))
                 LetFollowBack(id, simulated);
         }
-        else if (otherBook!.AddFollower(id))
+        else if (otherRecord!.AddFollower(id))
         {
-            store.Put(other, otherBook);
+            store.Put(other, otherRecord);
             // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
             if (strangerLimit.Allow(id) && chatLimit.Allow(id, "follow " + other))
-                NotifyFollowed(other, otherBook, CardOf(id)!);
+                NotifyFollowed(other, otherRecord, CardOf(id)!);
         }
         return true;
     }
 
-    void Unfollow(string id, FriendRecord book, string other)
+    void Unfollow(string id, FriendRecord record, string other)
     {
-        if (!book.Follows.Remove(other))
+        if (!record.Follows.Remove(other))
             return;
-        if (book.Followers.Contains(other))
-            book.Refuse(other);
-        store.Put(id, book);
+        if (record.Followers.Contains(other))
+            record.Refuse(other);
+        store.Put(id, record);
         Unwatch(id, other);
-        if (store.Find<FriendRecord>(other) is not { } otherBook)
+        if (store.Find<FriendRecord>(other) is not { } otherRecord)
             return;
-        otherBook.Followers.Remove(id);
-        store.Put(other, otherBook);
+        otherRecord.Followers.Remove(id);
+        store.Put(other, otherRecord);
     }
 
     /// <summary>
@@ -404,11 +417,11 @@ sealed partial class Friends(
         bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
         IEnumerable<string> recentOpponents =
             name == ""
-                ? matches
+                ? matchResults
                     .OpponentsOf(id)
                     .Distinct()
                     .Except(store.Get<FriendRecord>(id).Follows)
-                    .Except(post.BlockedBy(id))
+                    .Except(mail.BlockedBy(id))
                     .Take(MaxRecentOpponents)
                 : [];
         IEnumerable<FriendInfo> players = Everybody
@@ -416,8 +429,8 @@ sealed partial class Friends(
             .Select(user => AsSeenBy(id, WithCurrentStatus(user)))
             .Where(user => (name != "" || user.IsOnline) && store.Find<FriendRecord>(user.Id) != null);
         IEnumerable<FriendInfo> simulated = simulatedPlayers
-            .All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now)))
-            .OrderBy(r => Math.Abs(r.Card.CampaignLevel - level))
+            .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
+            .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
             .Select(CardOf);
         return
         [
@@ -433,7 +446,10 @@ sealed partial class Friends(
     Dictionary<string, FriendInfo> Everybody =>
         knownPlayers ??= store
             .All<FriendRecord>()
-            .ToDictionary(static p => p.Id, static p => new FriendInfo(p.Id, p.Record.Name, p.Record.Avatar));
+            .ToDictionary(
+                static player => player.Id,
+                static player => new FriendInfo(player.Id, player.Record.Name, player.Record.Avatar)
+            );
 
     List<FriendInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
         [.. ids.Select(CardOf).OfType<FriendInfo>().Select(user => AsSeenBy(viewer, user))];
@@ -465,12 +481,14 @@ sealed partial class Friends(
             IsInBattle = online.IsFighting(user.Id),
         };
 
+    /// <summary>Returns a chat message to its writer, because it was not delivered.</summary>
     static void Refuse(LiveConnection visitor, SocialRequest request) =>
         Send(
             visitor,
             new ChatMessage(SocialProtocol.NotDelivered, request.Text ?? "", request.RecipientId ?? "", 0, "", 0)
         );
 
+    /// <summary>Sends a message to all devices of a player. Returns false if he is offline.</summary>
     bool SendToPlayer(string id, object message)
     {
         foreach (LiveConnection device in online.ConnectionsOf(id))
@@ -478,6 +496,7 @@ sealed partial class Friends(
         return online.IsOnline(id);
     }
 
+    /// <summary>Tells a game whether its request has succeeded.</summary>
     static void Notify(LiveConnection visitor, bool success) =>
         Send(visitor, new SocialResult(SocialProtocol.Result, success ? 0 : 1));
 

@@ -19,6 +19,7 @@ public sealed class PendingMessages
         [JsonPropertyName("letter")]
         public ChatMessage Message = null!;
 
+        /// <summary>Devices that have not received it yet.</summary>
         [JsonPropertyName("due")]
         public List<string> PendingDeviceIds = [];
 
@@ -47,18 +48,22 @@ public sealed class PendingMessages
     [JsonPropertyName("unseen")]
     public Dictionary<string, int> BlockedMessageCounts = [];
 
-    int CountUndelivered(string sender = "") =>
-        Messages.Count(kept => !kept.IsReceived && (sender == "" || kept.Message.SenderId == sender));
-
     /// <summary>
     /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that
     /// players whom he follows still get through.
     /// </summary>
-    public bool HasRoomFor(string sender, bool isFollowed) =>
-        CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2)
-        && CountUndelivered(sender) + BlockedMessageCounts.GetValueOrDefault(sender) < MaxMessagesPerSender;
+    public bool HasRoomFor(string sender, bool isFollowed)
+    {
+        int maxMessages = isFollowed ? MaxMessages : MaxMessages / 2;
+        int countFromSender = CountUndelivered(sender) + BlockedMessageCounts.GetValueOrDefault(sender);
+        return CountUndelivered() < maxMessages && countFromSender < MaxMessagesPerSender;
+    }
 
-    /// <summary>Returns the message with a unique time, by which games identify it.</summary>
+    /// <param name="sender">Counts only messages from this player, if it is set.</param>
+    int CountUndelivered(string sender = "") =>
+        Messages.Count(kept => !kept.IsReceived && (sender == "" || kept.Message.SenderId == sender));
+
+    /// <summary>Adds a message. Returns it with a unique time, by which games identify it.</summary>
     /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
     public ChatMessage Add(ChatMessage message, string? writtenOn = null)
     {
@@ -80,24 +85,27 @@ public sealed class PendingMessages
         return message;
     }
 
-    /// <summary>Returns the messages that this device has not received yet.</summary>
+    /// <summary>
+    /// Returns the messages that this device has not received yet. Also forgets devices that have been away for too
+    /// long.
+    /// </summary>
     public IEnumerable<KeptMessage> GetUndelivered(string device, int today)
     {
         BlockedMessageCounts.Clear();
         if (!LastOnlineDayByDevice.ContainsKey(device))
             Messages.FindAll(static kept => !kept.IsReceived).ForEach(kept => kept.PendingDeviceIds.Add(device));
         LastOnlineDayByDevice[device] = today;
-        string[] expired =
+        string[] forgottenDevices =
         [
             .. LastOnlineDayByDevice
                 .OrderByDescending(static known => known.Value)
                 .Where((known, i) => i >= MaxDevices || today - known.Value > MaxAbsenceDays)
                 .Select(static known => known.Key),
         ];
-        foreach (string old in expired)
+        foreach (string forgotten in forgottenDevices)
         {
-            LastOnlineDayByDevice.Remove(old);
-            Messages.ForEach(kept => kept.PendingDeviceIds.Remove(old));
+            LastOnlineDayByDevice.Remove(forgotten);
+            Messages.ForEach(kept => kept.PendingDeviceIds.Remove(forgotten));
         }
         Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
         return Messages.Where(kept => kept.PendingDeviceIds.Contains(device));

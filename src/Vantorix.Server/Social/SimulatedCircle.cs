@@ -42,13 +42,16 @@ public sealed class SimulatedCircle
     [JsonPropertyName("nextGuest")]
     public DateTime NextFollowerTime;
 
-    public DateTime NextActionTime() =>
-        PlannedActions.Count == 0
-            ? NextFollowerTime
-            : new DateTime(
-                Math.Min(NextFollowerTime.Ticks, PlannedActions.Min(static action => action.Time.Ticks)),
-                DateTimeKind.Utc
-            );
+    public DateTime NextActionTime()
+    {
+        DateTime next = NextFollowerTime;
+        foreach (PlannedAction action in PlannedActions)
+        {
+            if (action.Time < next)
+                next = action.Time;
+        }
+        return next;
+    }
 
     /// <summary>Counts a line that he receives, and returns how many there have been for this occasion.</summary>
     public int CountLine(string occasion)

@@ -10,7 +10,7 @@ public sealed class SimulatedWorldChat(
     ServerClock clock,
     SimulatedPlayers simulatedPlayers,
     ClanRegistry clans,
-    ChatChannels talks,
+    ChatChannels channels,
     WorldChannel world
 )
 {
@@ -19,15 +19,15 @@ public sealed class SimulatedWorldChat(
     const double ConversationSeconds = 10 * Minute;
     const double InvitationSeconds = 3 * Minute;
 
-    /// <summary>When the next message is due, and the last message in the channel when this was planned.</summary>
-    (string After, DateTime At)? plan;
+    /// <summary>When the next message is due. Planned anew whenever another message becomes the last one.</summary>
+    (string LastMessage, DateTime Time)? plan;
 
     /// <param name="tryJoin">
     /// Lets a simulated player accept an open invitation to a match, and returns whether he could.
     /// </param>
     public void Update(Func<string, SimulatedPlayer, bool> tryJoin)
     {
-        List<ChatMessage> messages = talks.MessagesIn(ChatChannels.World);
+        List<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
         ChatMessage? last = messages.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsMatchInvitation(last))
@@ -35,16 +35,17 @@ public sealed class SimulatedWorldChat(
             plan = null;
             return;
         }
-        string after = last == null ? "" : last.SenderId + last.Time;
-        if (plan?.After != after)
-            plan = (after, NextMessageTime(last, messages));
-        if (clock.UtcNow < plan.Value.At)
+        string lastMessage = last == null ? "" : last.SenderId + last.Time;
+        if (plan?.LastMessage != lastMessage)
+            plan = (lastMessage, NextMessageTime(last, messages));
+        if (clock.UtcNow < plan.Value.Time)
             return;
-        // The player who has invited others may still be on the way to his room.
-        plan = (after, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? 10 : Minute));
+        // Try again if nobody speaks now. A player who has invited others may still be on the way to his room.
+        plan = (lastMessage, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? 10 : Minute));
         Speak(messages, last, tryJoin);
     }
 
+    /// <summary>Whether a real player has just invited others to a match.</summary>
     bool IsMatchInvitation(ChatMessage? line) =>
         line != null
         && !SimulatedPlayer.IsSimulated(line.SenderId)
@@ -86,7 +87,10 @@ public sealed class SimulatedWorldChat(
     static IEnumerable<ChatMessage> ReportsIn(List<ChatMessage> messages)
     {
         int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
-        return messages.Skip(lastReal < 0 ? 0 : lastReal + 2);
+        if (lastReal < 0)
+            return messages;
+        int answer = lastReal + 1;
+        return messages.Skip(answer + 1);
     }
 
     /// <summary>
@@ -94,15 +98,13 @@ public sealed class SimulatedWorldChat(
     /// </summary>
     public void CatchUp()
     {
-        foreach (double minutes in (double[])[30, 10])
+        double[] minutesAgo = [30, 10];
+        foreach (double minutes in minutesAgo)
         {
             DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
-            List<ChatMessage> messages = talks.MessagesIn(ChatChannels.World);
-            if (
-                !world.IsWatched
-                && (messages.Count == 0 || messages[^1].Time < ServerClock.ToMilliseconds(time))
-                && FindSpeaker(time, messages) is { } speaker
-            )
+            List<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
+            bool wasSilentSince = messages.Count == 0 || messages[^1].Time < ServerClock.ToMilliseconds(time);
+            if (!world.IsWatched && wasSilentSince && FindSpeaker(time, messages) is { } speaker)
                 PostLine(speaker, OccasionAfter(messages.LastOrDefault(), speaker), messages, time);
         }
     }
@@ -123,12 +125,15 @@ public sealed class SimulatedWorldChat(
         PostLine(speaker, occasion, messages, now);
     }
 
-    string OccasionAfter(ChatMessage? last, SimulatedPlayer speaker) =>
-        last == null
-        || SimulatedPlayer.IsSimulated(last.SenderId)
-        || last.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
-            ? ReportOf(speaker)
-            : SimulatedChatLines.OccasionFor(last.Text);
+    /// <summary>Returns the occasion for an answer to a real player or, without one to answer, for a report.</summary>
+    string OccasionAfter(ChatMessage? last, SimulatedPlayer speaker)
+    {
+        bool needsAnswer =
+            last != null
+            && !SimulatedPlayer.IsSimulated(last.SenderId)
+            && !last.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal);
+        return needsAnswer ? SimulatedChatLines.OccasionFor(last!.Text) : ReportOf(speaker);
+    }
 
     /// <summary>
     /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in
@@ -141,14 +146,13 @@ public sealed class SimulatedWorldChat(
     )
     {
         const int Tolerance = 100_000;
-        string code = invitation.Text[SocialProtocol.MatchCallPrefix.Length..];
+        string code = Friends.RoomCodeIn(invitation.Text);
         long PowerDifference(SimulatedPlayer candidate) =>
             invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
-        foreach (
-            SimulatedPlayer candidate in free.OrderBy(candidate =>
-                PowerDifference(candidate) + Random.Shared.Next(Tolerance)
-            )
-        )
+        IEnumerable<SimulatedPlayer> bestFirst = free.OrderBy(candidate =>
+            PowerDifference(candidate) + Random.Shared.Next(Tolerance)
+        );
+        foreach (SimulatedPlayer candidate in bestFirst)
         {
             if (tryJoin(code, candidate))
                 return;
@@ -173,15 +177,15 @@ public sealed class SimulatedWorldChat(
 
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatMessage> messages, DateTime time)
     {
-        talks.Say(
+        channels.Say(
             ChatChannels.World,
             new(speaker.Id, speaker.Name, speaker.Card.Avatar),
             SimulatedChatLines.LeastRecentLine(occasion, messages),
             time
         );
-        ChatMessage[] news = [.. ReportsIn(messages)];
-        if (news.Length >= MaxReports)
-            talks.RemoveMessages(ChatChannels.World, line => line == news[0]);
+        ChatMessage[] earlierReports = [.. ReportsIn(messages)];
+        if (earlierReports.Length >= MaxReports)
+            channels.RemoveMessages(ChatChannels.World, line => line == earlierReports[0]);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
@@ -199,15 +203,16 @@ public sealed class SimulatedWorldChat(
         return null;
     }
 
+    /// <summary>Returns the occasion for something that a simulated player has to tell.</summary>
     string ReportOf(SimulatedPlayer speaker)
     {
         const int LevelsPerBoss = 4;
-        int boss = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;
+        int lastBossLevel = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;
         Clan? clan = clans.Find(clans.GetMate(speaker.Id).Member.ClanId);
         return Random.Shared.Next(3) switch
         {
             0 when clan != null && clan.MemberIds.Count < clan.Info.MaxMemberCount => "clan " + clan.Info.Name,
-            1 when boss > 0 => $"boss {boss}",
+            1 when lastBossLevel > 0 => $"boss {lastBossLevel}",
             _ => "world",
         };
     }

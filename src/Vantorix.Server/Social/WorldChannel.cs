@@ -10,24 +10,28 @@ public sealed class WorldChannel
 {
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    readonly ChatChannels talks;
+    readonly ChatChannels channels;
     readonly TurnQueue turns;
-    readonly MailService post;
+    readonly MailService mail;
 
     /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
     readonly Dictionary<LiveConnection, HashSet<string>> watchers = [];
 
     readonly List<ChatMessage> pendingMessages = [];
+
+    /// <summary>Whether the last update was less than a second ago. New messages then wait for the next one.</summary>
     bool isThrottled;
+
+    /// <summary>Whether a message was removed, so that games need the whole chat again.</summary>
     bool needsFullUpdate;
 
-    public WorldChannel(ChatChannels talks, MailService post, TurnQueue turns)
+    public WorldChannel(ChatChannels channels, MailService mail, TurnQueue turns)
     {
-        this.talks = talks;
+        this.channels = channels;
         this.turns = turns;
-        this.post = post;
-        talks.SaidToWorld += AddMessage;
-        post.BlockListChanged += id =>
+        this.mail = mail;
+        channels.SaidToWorld += AddMessage;
+        mail.BlockListChanged += id =>
         {
             foreach (LiveConnection watcher in watchers.Keys.Where(watcher => watcher.PlayerId == id).ToArray())
                 Enter(watcher);
@@ -38,17 +42,19 @@ public sealed class WorldChannel
 
     public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.PlayerId);
 
-    public void Enter(LiveConnection visitor) => watchers[visitor] = [.. post.BlockedBy(visitor.PlayerId)];
+    public void Enter(LiveConnection visitor) => watchers[visitor] = [.. mail.BlockedBy(visitor.PlayerId)];
 
     public void Leave(LiveConnection visitor) => watchers.Remove(visitor);
 
+    /// <param name="line">The new message, or null if one was removed.</param>
     void AddMessage(ChatMessage? line)
     {
         // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
             return;
-        needsFullUpdate |= line == null;
-        if (line != null)
+        if (line == null)
+            needsFullUpdate = true;
+        else
             pendingMessages.Add(line);
         if (pendingMessages.Count > ChatChannels.MaxMessages)
             pendingMessages.RemoveAt(0);
@@ -65,14 +71,15 @@ public sealed class WorldChannel
         if (needsFullUpdate)
         {
             pendingMessages.Clear();
-            pendingMessages.AddRange(talks.MessagesIn(ChatChannels.World));
+            pendingMessages.AddRange(channels.MessagesIn(ChatChannels.World));
         }
-        string all = Write(pendingMessages);
+        string updateForMost = Write(pendingMessages);
         foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
         {
-            string update = pendingMessages.Exists(line => blocked.Contains(line.SenderId))
+            bool needsOwnUpdate = pendingMessages.Exists(line => blocked.Contains(line.SenderId));
+            string update = needsOwnUpdate
                 ? Write(pendingMessages.FindAll(line => !blocked.Contains(line.SenderId)))
-                : all;
+                : updateForMost;
             if (update != "")
                 watcher.Send(update);
         }
@@ -80,13 +87,12 @@ public sealed class WorldChannel
         needsFullUpdate = false;
     }
 
-    string Write(List<ChatMessage> lines) =>
-        lines.Count == 0 && !needsFullUpdate
-            ? ""
-            : JsonSerializer.Serialize(
-                new ChatHistoryMessage(
-                    needsFullUpdate ? SocialProtocol.WorldChatHistory : SocialProtocol.NewWorldMessages,
-                    lines
-                )
-            );
+    /// <summary>Returns the update for a game, or an empty text if there is nothing to send.</summary>
+    string Write(List<ChatMessage> lines)
+    {
+        if (lines.Count == 0 && !needsFullUpdate)
+            return "";
+        int code = needsFullUpdate ? SocialProtocol.WorldChatHistory : SocialProtocol.NewWorldMessages;
+        return JsonSerializer.Serialize(new ChatHistoryMessage(code, lines));
+    }
 }

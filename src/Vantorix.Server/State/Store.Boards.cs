@@ -18,11 +18,17 @@ public sealed partial class Store
             );
     }
 
-    public long? ScoreOf(string board, string id) =>
-        Read("SELECT score FROM Boards WHERE board = $0 AND id = $1", static r => r.GetInt64(0), board, id)
-            is [var score]
-            ? score
-            : null;
+    /// <summary>Returns null if the player is not on the leaderboard.</summary>
+    public long? ScoreOf(string board, string id)
+    {
+        List<long> scores = Read(
+            "SELECT score FROM Boards WHERE board = $0 AND id = $1",
+            static row => row.GetInt64(0),
+            board,
+            id
+        );
+        return scores.Count > 0 ? scores[0] : null;
+    }
 
     public void RemoveScore(string board, string id) =>
         Execute("DELETE FROM Boards WHERE board = $0 AND id = $1", board, id);
@@ -32,7 +38,7 @@ public sealed partial class Store
     public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
         Read(
             "SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2",
-            static r => new Place(r.GetString(0), r.GetInt64(1)),
+            static row => new Place(row.GetString(0), row.GetInt64(1)),
             board,
             count,
             skip
@@ -40,30 +46,27 @@ public sealed partial class Store
 
     /// <summary>Returns how many players have at least this score.</summary>
     public int CountFrom(string board, long score) =>
-        Read("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", static r => r.GetInt32(0), board, score)[
-            0
-        ];
+        ReadCount("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", board, score);
 
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
     public int PlaceOf(string board, string id)
     {
-        if (
-            Read(
-                "SELECT score, since FROM Boards WHERE board = $0 AND id = $1",
-                static r => (r.GetInt64(0), r.GetInt64(1)),
-                board,
-                id
-            )
-            is not [var (score, since)]
-        )
+        List<(long Score, long Since)> found = Read(
+            "SELECT score, since FROM Boards WHERE board = $0 AND id = $1",
+            static row => (row.GetInt64(0), row.GetInt64(1)),
+            board,
+            id
+        );
+        if (found.Count == 0)
             return 0;
-        return 1
-            + Read(
-                "SELECT COUNT(*) FROM Boards WHERE board = $0 AND (score > $1 OR score = $1 AND since < $2)",
-                static r => r.GetInt32(0),
-                board,
-                score,
-                since
-            )[0];
+        int playersAhead = ReadCount(
+            "SELECT COUNT(*) FROM Boards WHERE board = $0 AND (score > $1 OR score = $1 AND since < $2)",
+            board,
+            found[0].Score,
+            found[0].Since
+        );
+        return 1 + playersAhead;
     }
+
+    int ReadCount(string sql, params object[] values) => Read(sql, static row => row.GetInt32(0), values)[0];
 }

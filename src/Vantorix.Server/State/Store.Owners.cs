@@ -6,6 +6,10 @@ namespace Vantorix.Server;
 // player are found whichever feature stores them.
 public sealed partial class Store
 {
+    /// <summary>
+    /// The owner's id in SQL, which has no function for the part after the last "/". Here, rtrim removes everything
+    /// after it, and the outer replace removes what is left from the whole id.
+    /// </summary>
     const string OwnerExpression = "replace(id, rtrim(id, replace(id, '/', '')), '')";
 
     /// <summary>Ids of at least this length cannot be mistaken for any other word in a record.</summary>
@@ -20,7 +24,7 @@ public sealed partial class Store
     List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
         Read(
             $"SELECT kind, id, json FROM Records WHERE {OwnerExpression} = $0",
-            static r => (r.GetString(0), r.GetString(1), r.GetString(2)),
+            static row => (row.GetString(0), row.GetString(1), row.GetString(2)),
             owner
         );
 
@@ -31,6 +35,7 @@ public sealed partial class Store
         Execute("DELETE FROM Boards WHERE id = $0", owner);
     }
 
+    /// <summary>Copies the owner's records of these kinds. Records that the other one already has are kept.</summary>
     public void Copy(string from, string to, IEnumerable<Type> kinds)
     {
         foreach (Type kind in kinds)
@@ -42,6 +47,7 @@ public sealed partial class Store
             );
     }
 
+    /// <summary>Whether the id is long enough to be replaced wherever it appears.</summary>
     public static bool CanMove(string owner) => owner.Length >= ShortestUniqueId;
 
     /// <summary>
@@ -68,39 +74,57 @@ public sealed partial class Store
             );
         string oldQuoted = $"\"{from}\"";
         string newQuoted = $"\"{to}\"";
+        HashSet<string> stayingKinds = [.. staying.Select(static type => StoredNames.Of(type))];
+        HashSet<string> copiedKinds = [.. copied.Select(static type => StoredNames.Of(type))];
+        // His own records contain the ids of the players and clans whose records may mention him.
         HashSet<string> mentioned = [.. alsoMentionedIn];
-        IEnumerable<(string Kind, string Id, string Json)> moving = OwnedBy(from)
-            .Where(record => staying.All(type => StoredNames.Of(type) != record.Kind));
-        foreach ((string kind, string id, string json) in moving)
+        foreach ((string kind, string id, string json) in OwnedBy(from))
         {
+            if (stayingKinds.Contains(kind))
+                continue;
+            string idBeforeOwner = id[..^from.Length];
             Execute(
                 "INSERT OR IGNORE INTO Records VALUES ($0, $1, $2)",
                 kind,
-                id[..^from.Length] + to,
+                idBeforeOwner + to,
                 json.Replace(oldQuoted, newQuoted, StringComparison.Ordinal)
             );
-            if (copied.All(type => StoredNames.Of(type) != kind))
+            if (!copiedKinds.Contains(kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
             mentioned.UnionWith(Words().Matches(json).Select(static match => match.Groups[1].Value));
         }
-        IEnumerable<string> others = mentioned
-            .Where(id => id != from)
-            .SelectMany(static id => new[] { id, SharedPrefix + id });
-        foreach (string other in others)
-            Execute(
-                $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
-                oldQuoted,
-                newQuoted,
-                other
-            );
-        // In mailboxes, replace only the senders of messages and the blocked players. Players choose their own ids, so
-        // any other text that looks like one must not change.
+        mentioned.Remove(from);
+        foreach (string other in mentioned)
+        {
+            ReplaceIn(other, oldQuoted, newQuoted);
+            ReplaceIn(SharedPrefix + other, oldQuoted, newQuoted);
+        }
+        ReplaceInMailboxes(oldQuoted, newQuoted);
+        MovePlaces(from, to);
+    }
+
+    void ReplaceIn(string id, string oldQuoted, string newQuoted) =>
+        Execute(
+            $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
+            oldQuoted,
+            newQuoted,
+            id
+        );
+
+    /// <summary>
+    /// Replaces only the senders of messages and the blocked players. Players choose their own ids, so any other text
+    /// that looks like one must not change.
+    /// </summary>
+    void ReplaceInMailboxes(string oldQuoted, string newQuoted) =>
         Execute(
             "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
             oldQuoted,
             newQuoted,
             StoredNames.Of(typeof(Mailbox))
         );
+
+    void MovePlaces(string from, string to)
+    {
         Execute(
             "INSERT INTO Boards SELECT board, $1, score, since FROM Boards WHERE id = $0 ON CONFLICT DO UPDATE SET score = excluded.score, since = excluded.since WHERE excluded.score > score",
             from,
@@ -109,6 +133,7 @@ public sealed partial class Store
         Execute("DELETE FROM Boards WHERE id = $0", from);
     }
 
+    /// <summary>Finds all texts in a record that may be ids.</summary>
     [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]
     private static partial Regex Words();
 }

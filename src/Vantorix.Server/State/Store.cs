@@ -55,13 +55,13 @@ public sealed partial class Store : IDisposable
                 connection.Open();
                 CreateTables();
                 // SQLite notices damage only when it reads the damaged part, so check the whole file.
-                if (
+                bool shouldUseCopy =
                     hasRecentCopy
-                    && Read("PRAGMA quick_check(1)", static r => r.GetString(0)) is not ["ok"]
-                    && StoreCopy.IsIntact(folder)
-                )
+                    && Read("PRAGMA quick_check(1)", static row => row.GetString(0)) is not ["ok"]
+                    && StoreCopy.IsIntact(folder);
+                if (shouldUseCopy)
                     throw new SqliteException("The database is damaged.", StoreCopy.CorruptError);
-                IsNew = Read("SELECT 1 FROM Records LIMIT 1", static r => r.GetInt32(0)).Count == 0;
+                IsNew = Read("SELECT 1 FROM Records LIMIT 1", static row => row.GetInt32(0)).Count == 0;
                 return;
             }
             catch (SqliteException error) when (StoreCopy.IsDamage(error) && retries > 0)
@@ -82,7 +82,10 @@ public sealed partial class Store : IDisposable
         {
             string name = StoreCopy.StateFile + suffix;
             string path = Path.Combine(folder, name);
-            if ((suffix == "" || File.Exists(path)) && !PrivateFile.Restrict(path))
+            bool isStateFile = suffix == "";
+            if (!isStateFile && !File.Exists(path))
+                continue;
+            if (!PrivateFile.Restrict(path))
                 new ServerLog(folder).WriteAndPrint(
                     $"Cannot protect {name} from other users of this machine. Check who owns the data folder."
                 );
@@ -103,22 +106,38 @@ public sealed partial class Store : IDisposable
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = FULL");
         Execute("BEGIN IMMEDIATE");
+        CreateRecords();
+        RenameOldRecords();
+        Execute(
+            "CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID"
+        );
+        Execute("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
+        IndexOwners();
+        Execute("COMMIT");
+    }
+
+    void CreateRecords()
+    {
+        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other
+        // players' data. The table of older servers has none.
         bool isOld =
             Read(
                 "SELECT 1 FROM sqlite_master WHERE name = 'Records' AND sql LIKE '%WITHOUT ROWID%'",
-                static r => r.GetInt32(0)
+                static row => row.GetInt32(0)
             ).Count > 0;
         if (isOld)
             Execute("ALTER TABLE Records RENAME TO OldRecords");
-        // In a table with row ids, long rows are stored apart from their keys, so that a lookup does not read other
-        // players' data.
         Execute("CREATE TABLE IF NOT EXISTS Records (kind TEXT, id TEXT, json TEXT, PRIMARY KEY (kind, id))");
         if (isOld)
         {
             Execute("INSERT INTO Records SELECT kind, id, json FROM OldRecords");
             Execute("DROP TABLE OldRecords");
         }
-        // Rename records of older servers, where only clans had a chat.
+    }
+
+    /// <summary>In older servers, only clans had a chat, and shared records had no prefix.</summary>
+    void RenameOldRecords()
+    {
         Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         IEnumerable<Type> sharedTypes = typeof(Store)
             .Assembly.GetTypes()
@@ -129,37 +148,37 @@ public sealed partial class Store : IDisposable
                 StoredNames.Of(shared),
                 SharedPrefix
             );
-        Execute(
-            "CREATE TABLE IF NOT EXISTS Boards (board TEXT, id TEXT, score INTEGER, since INTEGER, PRIMARY KEY (board, id)) WITHOUT ROWID"
-        );
-        Execute("CREATE INDEX IF NOT EXISTS Places ON Boards (board, score DESC, since, id)");
-        IndexOwners();
-        Execute("COMMIT");
     }
 
+    /// <summary>See <see cref="IShared"/>.</summary>
     const string SharedPrefix = ":";
 
+    /// <summary>The name under which a class is stored. Found only once for each class.</summary>
     static class NameOf<T>
     {
         public static readonly string Stored = StoredNames.Of(typeof(T));
     }
 
+    /// <summary>
+    /// Returns the id with which a record is stored. Each part of a shared record's id gets the prefix, because each
+    /// could look like a player's id.
+    /// </summary>
     static string StoredIdOf<T>(string id) =>
         typeof(T).IsAssignableTo(typeof(IShared))
             ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
             : id;
 
     public T? Find<T>(string id)
-        where T : class =>
-        Read(
+        where T : class
+    {
+        List<string> found = Read(
             "SELECT json FROM Records WHERE kind = $0 AND id = $1",
-            static r => r.GetString(0),
+            static row => row.GetString(0),
             NameOf<T>.Stored,
             StoredIdOf<T>(id)
-        )
-            is [var json]
-            ? JsonSerializer.Deserialize<T>(json, Format)
-            : null;
+        );
+        return found.Count > 0 ? JsonSerializer.Deserialize<T>(found[0], Format) : null;
+    }
 
     /// <summary>Returns an empty record if there is none yet.</summary>
     public T Get<T>(string id)
@@ -187,15 +206,23 @@ public sealed partial class Store : IDisposable
     /// Returns the records whose ids begin with the prefix, ordered by id. Meant for kinds with few records.
     /// </summary>
     public IReadOnlyList<(string Id, T Record)> All<T>(string prefix = "")
-        where T : class =>
-        Read(
+        where T : class
+    {
+        // No id contains this character, so all ids with the prefix come before it.
+        const char AfterAllOthers = '\uffff';
+        int sharedPrefixLength = StoredIdOf<T>("").Length;
+        return Read(
             "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2 ORDER BY id",
-            static r =>
-                (r.GetString(0)[StoredIdOf<T>("").Length..], JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            row =>
+            {
+                string id = row.GetString(0)[sharedPrefixLength..];
+                return (id, JsonSerializer.Deserialize<T>(row.GetString(1), Format)!);
+            },
             NameOf<T>.Stored,
             StoredIdOf<T>(prefix),
-            StoredIdOf<T>(prefix) + '\uffff'
+            StoredIdOf<T>(prefix) + AfterAllOthers
         );
+    }
 
     /// <summary>
     /// Returns some of the records in which this member contains the text, in any letter case. All records of the kind
@@ -205,7 +232,7 @@ public sealed partial class Store : IDisposable
         where T : class =>
         Read(
             $"SELECT id, json FROM Records WHERE kind = $0 AND {ContainsText}(json_extract(json, '$.' || $1), $2) LIMIT $3",
-            static r => (r.GetString(0), JsonSerializer.Deserialize<T>(r.GetString(1), Format)!),
+            static row => (row.GetString(0), JsonSerializer.Deserialize<T>(row.GetString(1), Format)!),
             NameOf<T>.Stored,
             StoredNames.Of(typeof(T).GetMember(member)[0]),
             text,
@@ -216,12 +243,12 @@ public sealed partial class Store : IDisposable
 
     internal void Execute(string sql, params object[] values) => Prepare(sql, values).ExecuteNonQuery();
 
-    List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params object[] values)
+    List<T> Read<T>(string sql, Func<SqliteDataReader, T> readRow, params object[] values)
     {
         using SqliteDataReader reader = Prepare(sql, values).ExecuteReader();
         List<T> rows = [];
         while (reader.Read())
-            rows.Add(row(reader));
+            rows.Add(readRow(reader));
         return rows;
     }
 
@@ -232,10 +259,11 @@ public sealed partial class Store : IDisposable
     {
         if (!commands.TryGetValue(sql, out SqliteCommand? command))
         {
-            commands[sql] = command = connection.CreateCommand();
+            command = connection.CreateCommand();
             command.CommandText = sql;
             for (int i = 0; i < values.Length; i++)
                 command.Parameters.Add(new SqliteParameter("$" + i, null));
+            commands[sql] = command;
         }
         for (int i = 0; i < values.Length; i++)
             command.Parameters[i].Value = values[i];

@@ -26,6 +26,8 @@ public sealed class StoreCopy : IDisposable
     readonly ServerLog log;
     readonly Timer timer;
     readonly Lock copyLock = new();
+
+    /// <summary>The state, as long as a copy is being made of it.</summary>
     SqliteConnection? source;
     bool isDisposed;
 
@@ -92,13 +94,14 @@ public sealed class StoreCopy : IDisposable
     /// </summary>
     public static void Restore(string folder)
     {
-        string aside = $"damaged-{DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture)}.db";
+        string time = DateTime.UtcNow.ToString("yyyyMMdd-HHmmss-fff", CultureInfo.InvariantCulture);
+        string damagedFile = $"damaged-{time}.db";
         // Move the -wal file too, because changes that were meant for the old state must never be applied to the new
         // one.
         foreach (string suffix in FileSuffixes)
         {
             if (File.Exists(Path.Combine(folder, StateFile + suffix)))
-                File.Move(Path.Combine(folder, StateFile + suffix), Path.Combine(folder, aside + suffix));
+                File.Move(Path.Combine(folder, StateFile + suffix), Path.Combine(folder, damagedFile + suffix));
         }
         bool hasCopy = File.Exists(Path.Combine(folder, CopyFile));
         if (hasCopy)
@@ -106,7 +109,7 @@ public sealed class StoreCopy : IDisposable
         string replacement = hasCopy
             ? $"The backup of {File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile)):u} is used instead. Later changes are lost."
             : "There is no backup, so the server starts with an empty one.";
-        new ServerLog(folder).WriteAndPrint($"Cannot read the database, which is kept as {aside}. {replacement}");
+        new ServerLog(folder).WriteAndPrint($"Cannot read the database, which is kept as {damagedFile}. {replacement}");
     }
 
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>

@@ -20,15 +20,16 @@ public sealed class TurnQueue : IDisposable
     /// </summary>
     static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(10);
 
-    readonly Store store;
-    readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
-    readonly Thread thread;
-    readonly List<Action> afterCommit = [];
-    volatile bool isEnding;
-
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
 
+    readonly Store store;
     readonly ServerLog log;
+    readonly Channel<Turn> waiting = Channel.CreateUnbounded<Turn>(new() { SingleReader = true });
+    readonly Thread thread;
+
+    /// <summary>What the turns of the current transaction want to do once it is on disk.</summary>
+    readonly List<Action> afterCommit = [];
+    volatile bool isEnding;
 
     public TurnQueue(Store store, ServerLog log)
     {
@@ -87,19 +88,7 @@ public sealed class TurnQueue : IDisposable
             Exception? failure = null;
             try
             {
-                store.Execute("BEGIN IMMEDIATE");
-                long startTime = Stopwatch.GetTimestamp();
-                while (
-                    done.Count < MaxBatchSize
-                    && Stopwatch.GetElapsedTime(startTime) < MaxBatchTime
-                    && waiting.Reader.TryRead(out Turn? turn)
-                )
-                {
-                    // Add the turn first, so that it is answered with all others if the disk is full.
-                    done.Add((turn, null, null));
-                    done[^1] = RunTurn(turn);
-                }
-                store.Execute("COMMIT");
+                RunBatch(done);
             }
             catch (Exception error)
             {
@@ -107,23 +96,16 @@ public sealed class TurnQueue : IDisposable
                 RollBack();
                 afterCommit.Clear();
                 if (done.Count == 0)
-                {
-                    log.Write(
-                        $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
-                    );
-                    Thread.Sleep(DiskRetryDelay);
-                    // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at
-                    // once.
-                    while (isEnding && waiting.Reader.TryRead(out Turn? turn))
-                        done.Add((turn, null, null));
-                }
+                    WaitForDisk(error, done);
             }
             foreach (Action action in afterCommit)
                 action();
             afterCommit.Clear();
             foreach ((Turn turn, object? result, Exception? error) in done)
             {
-                if ((failure ?? error) is { } reason)
+                // If the transaction has failed, so have all its turns.
+                Exception? reason = failure ?? error;
+                if (reason != null)
                     turn.Answer.SetException(reason);
                 else
                     turn.Answer.SetResult(result);
@@ -131,9 +113,41 @@ public sealed class TurnQueue : IDisposable
         }
     }
 
+    /// <summary>Runs waiting turns in one transaction.</summary>
+    void RunBatch(List<(Turn Turn, object? Result, Exception? Error)> done)
+    {
+        store.Execute("BEGIN IMMEDIATE");
+        long startTime = Stopwatch.GetTimestamp();
+        while (
+            done.Count < MaxBatchSize
+            && Stopwatch.GetElapsedTime(startTime) < MaxBatchTime
+            && waiting.Reader.TryRead(out Turn? turn)
+        )
+        {
+            // Add the turn first, so that it is answered with all others if the disk is full.
+            done.Add((turn, null, null));
+            done[^1] = RunTurn(turn);
+        }
+        store.Execute("COMMIT");
+    }
+
+    /// <summary>
+    /// Waits before the next attempt. The turns keep waiting in case the disk recovers, but when the server shuts down
+    /// they fail at once.
+    /// </summary>
+    void WaitForDisk(Exception error, List<(Turn Turn, object? Result, Exception? Error)> failed)
+    {
+        log.Write(
+            $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
+        );
+        Thread.Sleep(DiskRetryDelay);
+        while (isEnding && waiting.Reader.TryRead(out Turn? turn))
+            failed.Add((turn, null, null));
+    }
+
     (Turn, object?, Exception?) RunTurn(Turn turn)
     {
-        int before = afterCommit.Count;
+        int earlierActions = afterCommit.Count;
         store.Execute("SAVEPOINT turn");
         try
         {
@@ -144,7 +158,7 @@ public sealed class TurnQueue : IDisposable
         // If the disk is full, SQLite has already rolled back the whole transaction.
         catch (Exception error) when (store.IsInTransaction)
         {
-            afterCommit.RemoveRange(before, afterCommit.Count - before);
+            afterCommit.RemoveRange(earlierActions, afterCommit.Count - earlierActions);
             store.Execute("ROLLBACK TO turn");
             store.Execute("RELEASE turn");
             return (turn, null, error);

@@ -3,38 +3,42 @@ namespace Vantorix.Server;
 /// <summary>The race while it is being flown: how far everybody is, who falls, and who sent the trap.</summary>
 sealed partial class Race
 {
+    /// <summary>How long a real player's game may be silent before he is out.</summary>
     const long SilenceTimeout = 45 * Second;
+
+    /// <summary>How long the race is kept after the last real player was heard.</summary>
     const long DeletionDelay = 240 * Second;
 
-    /// <summary>
-    /// In seconds: the shortest time for a wave, and the delay for reports that are still on their way at the end of a
-    /// round.
-    /// </summary>
+    /// <summary>Shortest time in which a wave can be passed.</summary>
     const double MinSecondsPerWave = 3;
+
+    /// <summary>How long a round waits at its end for reports that are still on their way.</summary>
     const double ReportDelaySeconds = 1.5;
 
-    /// <summary>
-    /// Seconds after a trap in which a fall counts as its sender's doing, and seconds for which a real player is then
-    /// safe from the next one.
-    /// </summary>
+    /// <summary>If a player falls within this time after a trap, its sender has brought him down.</summary>
     const double TrapCreditSeconds = 30;
+
+    /// <summary>How long a real player is safe after a trap.</summary>
     const double TrapProtectionSeconds = 20;
 
-    /// <summary>
-    /// Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated
-    /// player down.
-    /// </summary>
+    /// <summary>Percentage of waves in which a simulated player sends a trap.</summary>
     const int TrapPercent = 10;
+
+    /// <summary>Percentage of traps that bring a simulated player down.</summary>
     const int TrapKillPercent = 15;
 
+    public const int TrapKinds = 10;
+
     const int WavesPerRound = 6;
-    const double SecondsPerExtraRound = 60;
 
     /// <summary>
     /// Seconds by which the waves of each round must be passed. This catches players who linger at a boss, and hurries
     /// longer races to their end.
     /// </summary>
     static readonly double[] RoundEndSeconds = [130, 260, 380, 490, 590];
+
+    /// <summary>Length of all further rounds.</summary>
+    const double SecondsPerExtraRound = 60;
 
     int round = 1;
 
@@ -48,13 +52,14 @@ sealed partial class Race
     public event Action<Racer, int>? Ended;
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
-    public static (int Wave, double At) RoundTargetOf(int round) =>
-        (
-            WavesPerRound * round,
-            round <= RoundEndSeconds.Length
-                ? RoundEndSeconds[round - 1]
-                : RoundEndSeconds[^1] + SecondsPerExtraRound * (round - RoundEndSeconds.Length)
-        );
+    public static (int Wave, double At) RoundTargetOf(int round)
+    {
+        int wave = WavesPerRound * round;
+        if (round <= RoundEndSeconds.Length)
+            return (wave, RoundEndSeconds[round - 1]);
+        int extraRounds = round - RoundEndSeconds.Length;
+        return (wave, RoundEndSeconds[^1] + SecondsPerExtraRound * extraRounds);
+    }
 
     bool IsSilent(Racer racer) =>
         racer.IsReal && clock() - racer.LastHeardTime > Math.Max(SilenceTimeout, MinSilenceTimeout);
@@ -64,15 +69,16 @@ sealed partial class Race
     public void HandleReport(Racer racer, int wave, bool isDead, DefeatReason reason)
     {
         racer.LastHeardTime = clock();
-        racer.HasTakenOff |= wave > 0;
-        if (Phase != SurvivalRacePhase.Playing || SecondsFlown < 0 || !racer.IsFlying)
-        {
-            // A game that takes too long to load is out before the first wave.
-            if (isDead && Phase == SurvivalRacePhase.Playing)
-                Eliminate(racer, reason);
+        if (wave > 0)
+            racer.HasTakenOff = true;
+        if (Phase != SurvivalRacePhase.Playing)
             return;
+        if (SecondsFlown >= 0 && racer.IsFlying)
+        {
+            int highestPossibleWave = 2 + (int)(SecondsFlown / MinSecondsPerWave);
+            RecordWave(racer, Math.Min(wave, highestPossibleWave), SecondsFlown);
         }
-        RecordWave(racer, Math.Min(wave, 2 + (int)(SecondsFlown / MinSecondsPerWave)), SecondsFlown);
+        // A game that takes too long to load is out even before the first wave.
         if (isDead)
             Eliminate(racer, reason);
     }
@@ -105,16 +111,17 @@ sealed partial class Race
             card.TrapSenderName = trap.By.Card.Name;
         }
         Sort();
-        if (!racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying))
+        bool isSquadOut = !racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying);
+        if (isSquadOut)
             ReportResults(card.SquadId);
-        int teamsLeft = Flying.Select(static other => other.Card.SquadId).Distinct().Count();
-        if (teamsLeft < 2)
+        int squadsLeft = Flying.Select(static other => other.Card.SquadId).Distinct().Count();
+        if (squadsLeft < 2)
             Finish();
     }
 
-    void ReportResults(int team)
+    void ReportResults(int squadId)
     {
-        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == team).ToArray())
+        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == squadId).ToArray())
             Ended?.Invoke(racer, PlaceOf(racer));
     }
 
@@ -124,6 +131,7 @@ sealed partial class Race
         ReportResults(racers[0].Card.SquadId);
     }
 
+    /// <summary>Sorts the players by how well they have done, best first.</summary>
     void Sort()
     {
         Racer[] sorted =
@@ -145,21 +153,21 @@ sealed partial class Race
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
             Eliminate(racer, DefeatReason.Wasted);
         Sort();
-        (int wave, double limit) = RoundTargetOf(round);
-        if (Phase == SurvivalRacePhase.Playing && SecondsFlown >= limit + ReportDelaySeconds)
-        {
-            round++;
-            // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
-            foreach (Racer racer in Flying.Where(racer => racer.Card.Wave < wave).Reverse().ToArray())
-                Eliminate(racer, DefeatReason.TooSlow);
-        }
+        (int requiredWave, double roundEnd) = RoundTargetOf(round);
+        if (Phase != SurvivalRacePhase.Playing || SecondsFlown < roundEnd + ReportDelaySeconds)
+            return;
+        round++;
+        // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
+        foreach (Racer racer in Flying.Where(racer => racer.Card.Wave < requiredWave).Reverse().ToArray())
+            Eliminate(racer, DefeatReason.TooSlow);
     }
 
     void FlySimulated(Racer racer)
     {
         int wave = racer.Flight!.WaveAt(SecondsFlown);
-        if (wave > racer.Card.Wave && Random.Shared.Next(100) < TrapPercent)
-            SendTrap(racer, Random.Shared.Next(1, 11));
+        bool isNewWave = wave > racer.Card.Wave;
+        if (isNewWave && Random.Shared.Next(100) < TrapPercent)
+            SendTrap(racer, Random.Shared.Next(1, TrapKinds + 1));
         RecordWave(racer, wave, SecondsFlown);
         if (SecondsFlown >= racer.PlannedFallSecond)
             Eliminate(racer, DefeatReason.Wasted);
@@ -171,14 +179,11 @@ sealed partial class Race
     /// </summary>
     public Racer? SendTrap(Racer sender, int trap)
     {
+        if (!sender.IsFlying || Phase != SurvivalRacePhase.Playing || SecondsFlown < 0)
+            return null;
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one
         // further than his card says.
-        if (
-            !sender.IsFlying
-            || Phase != SurvivalRacePhase.Playing
-            || SecondsFlown < 0
-            || sender.SentTrapCount > sender.Card.Wave
-        )
+        if (sender.SentTrapCount > sender.Card.Wave)
             return null;
         Racer[] targets = [.. Flying.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other))];
         if (targets.Length == 0)

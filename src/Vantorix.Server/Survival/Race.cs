@@ -17,16 +17,20 @@ sealed partial class Race(
     public const long Second = 1000;
     const int PlayersPerSquad = 4;
 
-    /// <summary>
-    /// Milliseconds until all places are taken, then to show who has come, and then for games to load.
-    /// </summary>
+    /// <summary>Time until all places are taken.</summary>
     const long FillingTime = 9 * Second;
+
+    /// <summary>Time for which games then show who has come.</summary>
     const long CountdownTime = 3 * Second;
+
+    /// <summary>Time that games then have for loading.</summary>
     const long LoadingTime = 5 * Second;
 
     readonly List<Racer> racers = [];
     long battleLoadTime;
     long firstWaveTime;
+
+    /// <summary>Number of the squad that was added last.</summary>
     int lastTeam;
 
     public string Id => id;
@@ -46,50 +50,67 @@ sealed partial class Race(
     /// Whether real players can still join. Until the race is full, simulated players make way for them, one squad for
     /// another.
     /// </summary>
-    public bool HasFreeSeat =>
-        Phase == SurvivalRacePhase.Waiting
-        && racers.Where(static racer => racer.IsReal).Select(static racer => racer.Card.SquadId).Distinct().Count()
-            < Size / SquadSize;
+    public bool HasFreeSeat
+    {
+        get
+        {
+            int realSquads = racers
+                .Where(static racer => racer.IsReal)
+                .Select(static racer => racer.Card.SquadId)
+                .Distinct()
+                .Count();
+            return Phase == SurvivalRacePhase.Waiting && realSquads < Size / SquadSize;
+        }
+    }
 
     /// <summary>Whether a real player is in his squad.</summary>
     bool IsInRealSquad(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.SquadId == racer.Card.SquadId);
 
     public Racer? Find(string player) => racers.Find(racer => racer.Card.PlayerId == player);
 
-    /// <summary>Real players are listed first, so that friends see each other at once.</summary>
-    public void Enter(IReadOnlyList<SurvivalRacer> squad)
+    /// <summary>
+    /// Adds real players, who fly in one squad. Simulated players fill the squad, and another squad makes way for it.
+    /// </summary>
+    public void Enter(IReadOnlyList<SurvivalRacer> players)
     {
-        int team = ++lastTeam;
-        int first = racers.FindLastIndex(IsInRealSquad) + 1;
-        foreach (SurvivalRacer card in squad)
+        lastTeam++;
+        // Real players are listed first, so that friends see each other at once.
+        int position = racers.FindLastIndex(IsInRealSquad) + 1;
+        foreach (SurvivalRacer card in players)
         {
-            card.SquadId = team;
-            racers.Insert(first++, new(card, null) { LastHeardTime = clock() });
+            card.SquadId = lastTeam;
+            racers.Insert(position, new(card, null) { LastHeardTime = clock() });
+            position++;
         }
-        for (int missing = SquadSize - squad.Count; missing > 0; missing--)
-            racers.Insert(first++, CreateSimulated(team));
+        for (int missing = SquadSize - players.Count; missing > 0; missing--)
+        {
+            racers.Insert(position, CreateSimulated(lastTeam));
+            position++;
+        }
         while (racers.Count > Size)
             RemoveSquad(racers.Last(racer => !IsInRealSquad(racer)).Card.SquadId);
     }
 
-    Racer CreateSimulated(int team)
+    Racer CreateSimulated(int squadId)
     {
         Racer racer = createSimulated(this);
-        racer.Card.SquadId = team;
+        racer.Card.SquadId = squadId;
         return racer;
     }
 
-    void RemoveSquad(int team) => racers.RemoveAll(racer => racer.Card.SquadId == team);
+    void RemoveSquad(int squadId) => racers.RemoveAll(racer => racer.Card.SquadId == squadId);
 
     /// <summary>A player who leaves before the start loses nothing, and afterwards he has lost the race.</summary>
     public void Leave(Racer racer)
     {
+        int squadId = racer.Card.SquadId;
+        bool leavesRealPlayers = racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == squadId);
         if (Phase != SurvivalRacePhase.Waiting)
             Eliminate(racer, DefeatReason.Wasted);
-        else if (racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == racer.Card.SquadId))
-            racers[racers.IndexOf(racer)] = CreateSimulated(racer.Card.SquadId);
+        else if (leavesRealPlayers)
+            racers[racers.IndexOf(racer)] = CreateSimulated(squadId);
         else
-            RemoveSquad(racer.Card.SquadId);
+            RemoveSquad(squadId);
     }
 
     /// <summary>
@@ -124,14 +145,15 @@ sealed partial class Race(
         }
     }
 
+    /// <summary>Lets simulated squads join little by little, and starts the race once it is full.</summary>
     void Gather()
     {
-        int expected = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)FillingTime, 1.2));
-        while (racers.Count + SquadSize <= expected)
+        int expectedCount = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)FillingTime, 1.2));
+        while (racers.Count + SquadSize <= expectedCount)
         {
-            int team = ++lastTeam;
+            lastTeam++;
             for (int i = 0; i < SquadSize; i++)
-                racers.Add(CreateSimulated(team));
+                racers.Add(CreateSimulated(lastTeam));
         }
         if (racers.Count < Size)
             return;
@@ -142,6 +164,7 @@ sealed partial class Race(
         racers.ForEach(static racer => racer.Card.Wave = 1);
     }
 
+    /// <summary>When games begin to load the battle. Estimated as long as the race is not full.</summary>
     public long ExpectedBegin => battleLoadTime > 0 ? battleLoadTime : Math.Max(clock(), FillingTime) + CountdownTime;
 
     /// <summary>Returns the place of his squad, from 1.</summary>
@@ -151,7 +174,8 @@ sealed partial class Race(
     public SurvivalRaceState Describe(bool withLevel = false)
     {
         bool isPlaying = Phase == SurvivalRacePhase.Playing;
-        (int wave, double limit) = isPlaying && SecondsFlown < 0 ? (1, 0) : RoundTargetOf(round);
+        bool hasTakenOff = SecondsFlown >= 0;
+        (int requiredWave, double roundEnd) = isPlaying && !hasTakenOff ? (1, 0) : RoundTargetOf(round);
         return new()
         {
             Id = id,
@@ -161,8 +185,8 @@ sealed partial class Race(
             FirstWaveTime = firstWaveTime,
             Racers = [.. racers.Select(static racer => racer.Card)],
             FlyingCount = racers.Count(static racer => racer.IsFlying),
-            RequiredWave = isPlaying ? wave : 0,
-            RequiredWaveTime = isPlaying ? firstWaveTime + (long)(limit * Second) : 0,
+            RequiredWave = isPlaying ? requiredWave : 0,
+            RequiredWaveTime = isPlaying ? firstWaveTime + (long)(roundEnd * Second) : 0,
             WavesJson = withLevel ? level : "",
         };
     }

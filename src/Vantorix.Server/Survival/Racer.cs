@@ -17,8 +17,10 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     /// </summary>
     public bool HasTakenOff { get; set; }
 
-    /// <summary>When he reached his current wave, and when he fell, in seconds of the race.</summary>
+    /// <summary>Second of the race in which he reached his current wave.</summary>
     public double WaveReachedSecond { get; set; }
+
+    /// <summary>Second of the race in which he fell.</summary>
     public double FallSecond { get; set; }
 
     /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
@@ -32,7 +34,9 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int SentTrapCount { get; set; }
 
-    /// <summary>Sender and kind of a trap that his game has not received yet.</summary>
+    /// <summary>Who has sent him a trap that his game has not received yet.</summary>
     public Racer? PendingTrapSender { get; set; }
+
+    /// <summary>Number of that kind of trap.</summary>
     public int PendingTrapNumber { get; set; }
 }

@@ -18,10 +18,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     /// <summary>One simulated player in this many is nearly unbeatable.</summary>
     const int MasterOdds = 30;
 
-    /// <summary>
-    /// Range of seconds within which even the best flights end, so that nobody has to wait for a player who never
-    /// falls.
-    /// </summary>
+    // Even the best flights end between these seconds, so that nobody has to wait for a player who never falls.
     const int EarliestEnd = 340;
     const int LatestEnd = 410;
 
@@ -39,22 +36,25 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
 
     public int WaveAt(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
 
-    static RecordedRaceFlight PickByRank(double rank) =>
-        HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
-
     /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
+    /// <param name="isMaster">Whether the race belongs to the master league.</param>
     public static RecordedRaceFlight PickForOpponent(double form, bool isMaster = false)
     {
-        RecordedRaceFlight flight =
-            Random.Shared.Next(MasterOdds) == 0
-                ? Random.Shared.GetItems(PerfectFlights, 1)[0]
-                : PickByRank(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
-        return flight with
-        {
-            FallSecond =
-                Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd))
-                * (isMaster ? MasterLeagueFactor : 1),
-        };
+        bool isNearlyUnbeatable = Random.Shared.Next(MasterOdds) == 0;
+        RecordedRaceFlight flight = isNearlyUnbeatable
+            ? Random.Shared.GetItems(PerfectFlights, 1)[0]
+            : PickByRank(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+        double fallSecond = Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
+        return flight with { FallSecond = fallSecond * (isMaster ? MasterLeagueFactor : 1) };
+    }
+
+    static RecordedRaceFlight PickByRank(double rank)
+    {
+        // Flights whose ranks differ by less are equally likely.
+        const double Tolerance = 0.04;
+        return HumanFlights.MinBy(flight =>
+            Math.Abs(flight.Rank - rank) + Tolerance * Random.Shared.NextDouble()
+        )!;
     }
 
     public static double RankOf(double second) => RankAmong(HumanFlights, second);
@@ -76,12 +76,22 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     public static RecordedRaceFlight Parse(string line)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new(Number(words[0]), words[1], Number(words[2]), [.. words[3..].Select(Number)]);
+        return new(
+            Rank: Number(words[0]),
+            Skill: words[1],
+            FallSecond: Number(words[2]),
+            WaveStartSeconds: [.. words.Skip(3).Select(Number)]
+        );
     }
 
-    public override string ToString() =>
-        string.Create(
-            CultureInfo.InvariantCulture,
-            $"{Rank:0.00} {Skill} {FallSecond:0.0} {string.Join(' ', WaveStartSeconds.Select(static second => second.ToString("0.0", CultureInfo.InvariantCulture)))}"
+    public override string ToString()
+    {
+        IEnumerable<string> waveStarts = WaveStartSeconds.Select(static second =>
+            second.ToString("0.0", CultureInfo.InvariantCulture)
         );
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Rank:0.00} {Skill} {FallSecond:0.0} {string.Join(' ', waveStarts)}"
+        );
+    }
 }

@@ -9,6 +9,11 @@ sealed class Squads(Func<long> clock)
     /// Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.
     /// </summary>
     const int MaxSquads = 2000;
+
+    const int FirstNumber = 1000;
+    const int LastNumber = 9999;
+
+    /// <summary>Milliseconds without a sign of life after which a member is removed.</summary>
     const long SilenceTimeout = 20_000;
 
     public sealed class Squad(int number)
@@ -33,7 +38,10 @@ sealed class Squads(Func<long> clock)
     {
         RemoveSilent();
         Squad? squad = all.Find(squad => squad.Number == number);
-        if (squad == null || (squad.Members.Count >= MaxMembers && SquadOf(card.PlayerId) != squad))
+        if (squad == null)
+            return null;
+        bool isMember = SquadOf(card.PlayerId) == squad;
+        if (squad.Members.Count >= MaxMembers && !isMember)
             return null;
         // Leaving removes the squad if he was its only member.
         Leave(card.PlayerId);
@@ -51,22 +59,28 @@ sealed class Squads(Func<long> clock)
     /// </param>
     public Squad? Open(SurvivalRacer card, int oldNumber = 0)
     {
-        const int First = 1000;
-        const int Last = 9999;
         RemoveSilent();
         Leave(card.PlayerId);
-        if (oldNumber is >= First and <= Last && all.Exists(squad => squad.Number == oldNumber))
+        bool hasOldNumber = oldNumber is >= FirstNumber and <= LastNumber;
+        if (hasOldNumber && IsOpen(oldNumber))
             return Enter(oldNumber, card);
         if (all.Count >= MaxSquads)
             return null;
-        int number = oldNumber;
-        if (number is < First or > Last)
-        {
-            do number = Random.Shared.Next(First, Last + 1);
-            while (usedNumbers.Contains(number) || all.Exists(squad => squad.Number == number));
-        }
+        int number = hasOldNumber ? oldNumber : FindFreeNumber();
         all.Add(new(number));
         return Enter(number, card);
+    }
+
+    bool IsOpen(int number) => all.Exists(squad => squad.Number == number);
+
+    int FindFreeNumber()
+    {
+        while (true)
+        {
+            int number = Random.Shared.Next(FirstNumber, LastNumber + 1);
+            if (!usedNumbers.Contains(number) && !IsOpen(number))
+                return number;
+        }
     }
 
     public void Leave(string player)
@@ -79,6 +93,7 @@ sealed class Squads(Func<long> clock)
             all.Remove(squad);
     }
 
+    /// <summary>Removes a squad that has entered a race.</summary>
     public void Close(Squad squad)
     {
         all.Remove(squad);

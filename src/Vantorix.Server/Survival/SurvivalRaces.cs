@@ -11,8 +11,8 @@ sealed class SurvivalRaces : RequestGroup
 {
     const int MaxNameLength = 30;
     const int MaxLevelLength = 20_000;
-    const int TrapKinds = 10;
     const int MinSquadMembers = 2;
+    const int MaxAvatar = 99;
 
     [StoredAs("Form")]
     sealed class RecentRaceRanks
@@ -28,6 +28,8 @@ sealed class SurvivalRaces : RequestGroup
     readonly ServerClock clock;
     readonly SimulatedPlayers simulatedPlayers;
     readonly MatchResults results;
+
+    /// <summary>How many times faster than real time races run.</summary>
     readonly double pace;
 
     public SurvivalRaces(
@@ -36,14 +38,14 @@ sealed class SurvivalRaces : RequestGroup
         ServerClock clock,
         ServerOptions options,
         SimulatedPlayers simulatedPlayers,
-        MatchResults book
+        MatchResults results
     )
     {
         this.turns = turns;
         this.store = store;
         this.clock = clock;
         this.simulatedPlayers = simulatedPlayers;
-        this.results = book;
+        this.results = results;
         pace = options.MatchSpeed;
     }
 
@@ -58,17 +60,21 @@ sealed class SurvivalRaces : RequestGroup
         return Enter(call, [CardOf(call, request)], request.Kind, request.WavesJson);
     }
 
-    public SquadResponse Open(Call call, CreateSquadRequest request) =>
-        CreateResponse(
-            call,
-            squads.Open(CardOf(call, request), request.SquadId) ?? throw new Refusal((int)ClanStatusCode.ReachedLimit)
-        );
+    public SquadResponse Open(Call call, CreateSquadRequest request)
+    {
+        Squads.Squad? squad = squads.Open(CardOf(call, request), request.SquadId);
+        if (squad == null)
+            throw new Refusal((int)ClanStatusCode.ReachedLimit);
+        return CreateResponse(call, squad);
+    }
 
-    public SquadResponse JoinSquad(Call call, JoinSquadRequest request) =>
-        CreateResponse(
-            call,
-            squads.Enter(request.SquadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStatusCode.UserNotFound)
-        );
+    public SquadResponse JoinSquad(Call call, JoinSquadRequest request)
+    {
+        Squads.Squad? squad = squads.Enter(request.SquadId, CardOf(call, request));
+        if (squad == null)
+            throw new Refusal((int)ClanStatusCode.UserNotFound);
+        return CreateResponse(call, squad);
+    }
 
     /// <summary>
     /// Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.
@@ -81,10 +87,11 @@ sealed class SurvivalRaces : RequestGroup
             return CreateResponse(call, squad);
         }
         // Skip a race that goes on without him, because his last one may still be running.
-        Race entered =
-            races.Find(race =>
-                race.Phase != SurvivalRacePhase.Finished && race.Find(call.PlayerId) is { IsFlying: true }
-            ) ?? throw new Refusal((int)ClanStatusCode.UserNotFound);
+        Race? entered = races.Find(race =>
+            race.Phase != SurvivalRacePhase.Finished && race.Find(call.PlayerId) is { IsFlying: true }
+        );
+        if (entered == null)
+            throw new Refusal((int)ClanStatusCode.UserNotFound);
         return new() { EnteredRace = CreateResponse(call, entered), OwnId = call.PlayerId };
     }
 
@@ -96,11 +103,10 @@ sealed class SurvivalRaces : RequestGroup
 
     public JoinSurvivalRaceResponse JoinWithSquad(Call call, JoinSurvivalWithSquadRequest request)
     {
-        if (
-            squads.SquadOf(call.PlayerId) is not { } squad
-            || squad.Members.Count < MinSquadMembers
-            || squad.Members[0].Card.PlayerId != call.PlayerId
-        )
+        if (squads.SquadOf(call.PlayerId) is not { } squad)
+            throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
+        bool isLeader = squad.Members[0].Card.PlayerId == call.PlayerId;
+        if (!isLeader || squad.Members.Count < MinSquadMembers)
             throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
         JoinSurvivalRaceResponse entered = Enter(
             call,
@@ -120,20 +126,18 @@ sealed class SurvivalRaces : RequestGroup
         race.HandleReport(racer, request.Wave, request.IsDefeated, request.DefeatReason);
         race.Update();
         (Racer By, int Trap)? trap = race.TakeTrap(racer);
-        return new()
+        ReportSurvivalProgressResponse response = new() { Race = race.Describe(), RaceTime = race.Now };
+        if (trap is var (sender, trapNumber))
         {
-            Race = race.Describe(),
-            RaceTime = race.Now,
-            Trap = trap is var (sender, kind)
-                ? new()
-                {
-                    SenderId = sender.Card.PlayerId,
-                    SenderName = sender.Card.Name,
-                    TrapNumber = kind,
-                }
-                : null,
-            TrapSenderPlace = trap is { } sent ? race.PlaceOf(sent.By) : 0,
-        };
+            response.Trap = new()
+            {
+                SenderId = sender.Card.PlayerId,
+                SenderName = sender.Card.Name,
+                TrapNumber = trapNumber,
+            };
+            response.TrapSenderPlace = race.PlaceOf(sender);
+        }
+        return response;
     }
 
     public SendSurvivalTrapResponse SendTrap(Call call, SendSurvivalTrapRequest request)
@@ -141,7 +145,7 @@ sealed class SurvivalRaces : RequestGroup
         if (
             races.Find(race => race.Id == request.RaceId) is not { } race
             || race.Find(call.PlayerId) is not { } racer
-            || request.TrapNumber is < 1 or > TrapKinds
+            || request.TrapNumber is < 1 or > Race.TrapKinds
         )
             throw new Refusal((int)ClanStatusCode.InvalidParam);
         return race.SendTrap(racer, request.TrapNumber) is { } victim
@@ -170,12 +174,12 @@ sealed class SurvivalRaces : RequestGroup
             return;
         // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still
         // flying.
-        int teamsLeft = race
+        int squadsLeft = race
             .Racers.Where(other => other.IsFlying || other == racer)
             .Select(static other => other.Card.SquadId)
             .Distinct()
             .Count();
-        SaveResult(race, racer, Math.Max(2, teamsLeft));
+        SaveResult(race, racer, place: Math.Max(2, squadsLeft));
     }
 
     static SurvivalRacer CardOf<T>(Call call, SurvivalEntryRequest<T> request)
@@ -184,7 +188,7 @@ sealed class SurvivalRaces : RequestGroup
         {
             PlayerId = call.PlayerId,
             Name = PlayerCards.CleanName(request.Name, MaxNameLength),
-            Avatar = Math.Clamp(request.Avatar, 0, 99),
+            Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar),
             CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "",
         };
 
@@ -193,18 +197,22 @@ sealed class SurvivalRaces : RequestGroup
         if (!IsValidLevel(level))
             throw new Refusal((int)ClanStatusCode.InvalidParam);
         foreach (SurvivalRacer member in squad)
-        {
-            foreach (Race other in races)
-            {
-                if (other.Find(member.PlayerId) is { } racer)
-                    other.Leave(racer);
-            }
-        }
+            LeaveAllRaces(member.PlayerId);
         Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? Open(call.PlayerId, kind, level);
         race.Enter(squad);
         return CreateResponse(call, race);
     }
 
+    void LeaveAllRaces(string player)
+    {
+        foreach (Race race in races)
+        {
+            if (race.Find(player) is { } racer)
+                race.Leave(racer);
+        }
+    }
+
+    /// <summary>Whether this is the JSON of waves that games can play.</summary>
     static bool IsValidLevel(string level)
     {
         try
@@ -220,11 +228,12 @@ sealed class SurvivalRaces : RequestGroup
 
     Race Open(string playerId, SurvivalRaceType kind, string level)
     {
+        // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
-        RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
+        RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
         double form = MatchResults.RecentRankOf(store.Get<RecentRaceRanks>(playerId).Ranks);
-        bool isMaster = SurvivalSchedule.TimesAt(this.clock.UtcNow).IsMasterLeagueRunning;
-        Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
+        bool isMaster = SurvivalSchedule.TimesAt(clock.UtcNow).IsMasterLeagueRunning;
+        Race race = new(Match.NewId(), kind, level, () => raceClock.Now, race => CreateSimulated(race, form, isMaster))
         {
             MinSilenceTimeout = (long)(ToleratedSilence * pace),
         };
@@ -234,6 +243,7 @@ sealed class SurvivalRaces : RequestGroup
         return race;
     }
 
+    /// <summary>Updates a race once a second, until it can be deleted.</summary>
     void Watch(Race race) =>
         turns.RunLater(
             TimeSpan.FromSeconds(1 / pace),
@@ -249,10 +259,7 @@ sealed class SurvivalRaces : RequestGroup
 
     Racer CreateSimulated(Race race, double form, bool isMaster)
     {
-        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
-        SimulatedPlayer player;
-        do player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
-        while (taken.Contains(player.Id));
+        SimulatedPlayer player = ChooseSimulated(race);
         return new(
             new()
             {
@@ -265,6 +272,18 @@ sealed class SurvivalRaces : RequestGroup
         );
     }
 
+    /// <summary>Returns a random simulated player who is not in the race yet.</summary>
+    SimulatedPlayer ChooseSimulated(Race race)
+    {
+        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
+        while (true)
+        {
+            SimulatedPlayer player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
+            if (!taken.Contains(player.Id))
+                return player;
+        }
+    }
+
     /// <summary>
     /// Stores a player's result. Only the first one counts. A player who never took off gets none, so that the race
     /// counts as called off and he gets his entry price back.
@@ -273,7 +292,9 @@ sealed class SurvivalRaces : RequestGroup
     {
         const int RanksKept = 20;
         const int Leaders = 3;
-        if (!racer.HasTakenOff || results.OutcomeOf(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff)
+        // A race without a stored result counts as called off.
+        bool hasResult = results.OutcomeOf(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff;
+        if (!racer.HasTakenOff || hasResult)
             return;
         double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FallSecond;
         results.Write(
@@ -288,21 +309,20 @@ sealed class SurvivalRaces : RequestGroup
                 Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(ParticipantOf)],
             }
         );
-        RecentRaceRanks form = store.Get<RecentRaceRanks>(racer.Card.PlayerId);
-        form.Ranks = [RecordedRaceFlight.RankOf(secondsFlown), .. form.Ranks.Take(RanksKept - 1)];
-        store.Put(racer.Card.PlayerId, form);
+        RecentRaceRanks recent = store.Get<RecentRaceRanks>(racer.Card.PlayerId);
+        recent.Ranks = [RecordedRaceFlight.RankOf(secondsFlown), .. recent.Ranks.Take(RanksKept - 1)];
+        store.Put(racer.Card.PlayerId, recent);
     }
 
     static MatchKind KindOf(SurvivalRaceType kind, bool isMaster) =>
-        kind switch
+        (kind, isMaster) switch
         {
-            SurvivalRaceType.Survival100 => isMaster
-                ? MatchKind.PVPSurvival_1vs100_Master
-                : MatchKind.PVPSurvival_1vs100,
-            SurvivalRaceType.SurvivalSquad => isMaster
-                ? MatchKind.PVPSurvival_Squad_Master
-                : MatchKind.PVPSurvival_Squad,
-            _ => isMaster ? MatchKind.PVPSurvival_Master : MatchKind.PVPSurvival,
+            (SurvivalRaceType.Survival100, true) => MatchKind.PVPSurvival_1vs100_Master,
+            (SurvivalRaceType.Survival100, false) => MatchKind.PVPSurvival_1vs100,
+            (SurvivalRaceType.SurvivalSquad, true) => MatchKind.PVPSurvival_Squad_Master,
+            (SurvivalRaceType.SurvivalSquad, false) => MatchKind.PVPSurvival_Squad,
+            (_, true) => MatchKind.PVPSurvival_Master,
+            (_, false) => MatchKind.PVPSurvival,
         };
 
     static MatchParticipant ParticipantOf(Racer racer) =>

@@ -17,19 +17,19 @@ static class SurvivalSchedule
     public static ReadSurvivalTimesResponse TimesAt(DateTime now)
     {
         SurvivalRaceType kind = KindOn(now.DayOfWeek);
-        DateTime end = now.Date.AddDays(1);
-        while (KindOn(end.DayOfWeek) == kind)
-            end = end.AddDays(1);
-        bool isMasters = now.Hour is >= MasterLeagueStartHour and < MasterLeagueEndHour;
-        DateTime change = now.Date.AddHours(isMasters ? MasterLeagueEndHour : MasterLeagueStartHour);
-        if (change < now)
-            change = change.AddDays(1);
+        DateTime nextKindBegin = now.Date.AddDays(1);
+        while (KindOn(nextKindBegin.DayOfWeek) == kind)
+            nextKindBegin = nextKindBegin.AddDays(1);
+        bool isMasterLeague = now.Hour is >= MasterLeagueStartHour and < MasterLeagueEndHour;
+        DateTime masterChange = now.Date.AddHours(isMasterLeague ? MasterLeagueEndHour : MasterLeagueStartHour);
+        if (masterChange < now)
+            masterChange = masterChange.AddDays(1);
         return new()
         {
             OpenKind = kind,
-            MillisecondsUntilNextKind = (long)(end - now).TotalMilliseconds,
-            IsMasterLeagueRunning = isMasters,
-            MillisecondsUntilMasterChange = (long)(change - now).TotalMilliseconds,
+            MillisecondsUntilNextKind = (long)(nextKindBegin - now).TotalMilliseconds,
+            IsMasterLeagueRunning = isMasterLeague,
+            MillisecondsUntilMasterChange = (long)(masterChange - now).TotalMilliseconds,
         };
     }
 }

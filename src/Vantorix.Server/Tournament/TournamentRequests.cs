@@ -13,13 +13,21 @@ public sealed class TournamentRequests(
 {
     const int MaxRows = 100;
     const int MaxNameLength = 30;
+    const int MaxAvatar = 99;
     const int MaxWaves = 500;
-    const int SecondsPerDay = 86_400;
-    const int MaxSimulatedWaves = 26;
     const int MinSecondsPerWave = 3;
+
+    /// <summary>A score holds wave and seconds. One more wave always counts more than any number of seconds.</summary>
+    const int ScorePerWave = 86_400;
+
+    const int MaxSimulatedWaves = 26;
+
+    /// <summary>About how many simulated players take part in a tournament.</summary>
     const int SimulatedCount = 60;
+
     const string AllTimeBoard = "tournaments";
 
+    /// <summary>A player's entry in one tournament, with his best battle.</summary>
     sealed class Entry
     {
         public string Name = "";
@@ -30,9 +38,12 @@ public sealed class TournamentRequests(
 
         [JsonPropertyName("Paid")]
         public int PaymentCount;
+
+        /// <summary>Whether he has got the points for his place.</summary>
         public bool HasPoints;
     }
 
+    /// <summary>Entry fees that real players have paid for a tournament.</summary>
     sealed class Pool
     {
         [JsonPropertyName("Players")]
@@ -40,6 +51,7 @@ public sealed class TournamentRequests(
         public int Gold;
     }
 
+    /// <summary>A player on the all-time leaderboard.</summary>
     sealed class Champion
     {
         public string Name = "";
@@ -50,11 +62,13 @@ public sealed class TournamentRequests(
     public ReadTournamentDayResponse ReadDay(Call call, ReadTournamentDayRequest request)
     {
         int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
-        int viewedLeague =
-            request.ShownLeague == -1 ? league : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
+        bool showsOwnLeague = request.ShownLeague == -1;
+        int shownLeague = showsOwnLeague
+            ? league
+            : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
         return new()
         {
-            Day = TournamentSchedule.DayAt(clock.UtcNow, viewedLeague),
+            Day = TournamentSchedule.DayAt(clock.UtcNow, shownLeague),
             ServerTime = clock.UtcMilliseconds,
             League = league,
             PrizesByPlace = TournamentSchedule.Rewards,
@@ -66,11 +80,14 @@ public sealed class TournamentRequests(
 
     static string KeyOf(string board, string player) => board + "/" + player;
 
-    static (TournamentSlot Slot, string Board) Find(TournamentRequest request) =>
-        TournamentSchedule.Find(request.Date, request.StartTime) is { } slot
-        && request.League is >= 1 and <= TournamentSchedule.LeagueCount
-            ? (slot, BoardOf(slot, request.League))
-            : throw new Refusal(ReplyStatus.Refused);
+    /// <summary>Returns the tournament that a request is about, and the leaderboard of its league.</summary>
+    static (TournamentSlot Slot, string Board) Find(TournamentRequest request)
+    {
+        bool isLeagueValid = request.League is >= 1 and <= TournamentSchedule.LeagueCount;
+        if (!isLeagueValid || TournamentSchedule.Find(request.Date, request.StartTime) is not { } slot)
+            throw new Refusal(ReplyStatus.Refused);
+        return (slot, BoardOf(slot, request.League));
+    }
 
     public PlayTournamentResponse PayEntry(Call call, PlayTournamentRequest request)
     {
@@ -97,7 +114,8 @@ public sealed class TournamentRequests(
         (TournamentSlot slot, string board) = Find(request);
         Entry? entry = store.Find<Entry>(KeyOf(board, call.PlayerId));
         int seconds = SecondsOf(request.Score.DurationText);
-        int wave = Math.Clamp(request.Score.Wave, 0, Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave));
+        int highestPossibleWave = Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave);
+        int wave = Math.Clamp(request.Score.Wave, 0, highestPossibleWave);
         int maxSeconds = 60 * (TournamentSchedule.PlayMinutes + 1);
         if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
@@ -106,25 +124,30 @@ public sealed class TournamentRequests(
         {
             entry.Name = PlayerCards.CleanName(request.Score.PlayerName, MaxNameLength);
             entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
-            entry.Avatar = Math.Clamp(request.Score.Avatar, 0, 99);
+            entry.Avatar = Math.Clamp(request.Score.Avatar, 0, MaxAvatar);
             entry.Wave = wave;
             entry.Time = TimeOf(seconds);
             store.Put(KeyOf(board, call.PlayerId), entry);
             store.SetScore(board, call.PlayerId, score);
         }
-        return new() { Standing = StandingOf(slot, board, request.RowCount) };
+        return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
     }
 
-    static long ScoreOf(int wave, int seconds) => (long)wave * SecondsPerDay + seconds;
+    static long ScoreOf(int wave, int seconds) => (long)wave * ScorePerWave + seconds;
 
-    static int SecondsOf(string time) =>
-        time.Split(':') is [var minutes, var seconds]
-        && int.TryParse(minutes, CultureInfo.InvariantCulture, out int m)
-        && int.TryParse(seconds, CultureInfo.InvariantCulture, out int s)
-        && m is >= 0 and < 600
-        && s is >= 0 and < 60
-            ? 60 * m + s
-            : 0;
+    /// <summary>Parses minutes and seconds, such as "04:30". Returns 0 for anything else.</summary>
+    static int SecondsOf(string time)
+    {
+        if (time.Split(':') is not [string minutesText, string secondsText])
+            return 0;
+        if (
+            !int.TryParse(minutesText, CultureInfo.InvariantCulture, out int minutes)
+            || !int.TryParse(secondsText, CultureInfo.InvariantCulture, out int seconds)
+        )
+            return 0;
+        bool isPossible = minutes is >= 0 and < 600 && seconds is >= 0 and < 60;
+        return isPossible ? 60 * minutes + seconds : 0;
+    }
 
     static string TimeOf(int seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
@@ -132,13 +155,12 @@ public sealed class TournamentRequests(
     public ReadTournamentStandingResponse ReadStanding(Call call, ReadTournamentStandingRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
-        return new() { Standing = StandingOf(slot, board, request.RowCount) };
+        return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
     }
 
-    TournamentStanding StandingOf(TournamentSlot slot, string board, int size)
+    TournamentStanding StandingOf(TournamentSlot slot, string board, int league, int rowCount)
     {
         Pool pool = store.Get<Pool>(board);
-        int league = int.Parse(board[^1..], CultureInfo.InvariantCulture);
         int simulatedCount = simulatedPlayers.All.Count(rival => SimulatedScoreOf(rival, slot, board) > 0);
         return new()
         {
@@ -147,7 +169,7 @@ public sealed class TournamentRequests(
             Records =
             [
                 .. standings
-                    .Top(board, Math.Clamp(size, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
+                    .Top(board, Math.Clamp(rowCount, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
                     .Select(place => RowOf(place, board)),
             ],
         };
@@ -155,8 +177,6 @@ public sealed class TournamentRequests(
 
     TournamentScore RowOf(Place place, string board)
     {
-        int wave = (int)(place.Score / SecondsPerDay);
-        int seconds = (int)(place.Score % SecondsPerDay);
         if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
             {
@@ -164,8 +184,8 @@ public sealed class TournamentRequests(
                 PlayerName = rival.Name,
                 CountryCode = rival.Card.CountryCode,
                 Avatar = rival.Card.Avatar,
-                Wave = wave,
-                DurationText = TimeOf(seconds),
+                Wave = (int)(place.Score / ScorePerWave),
+                DurationText = TimeOf((int)(place.Score % ScorePerWave)),
             };
         Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
         return new()
@@ -185,11 +205,12 @@ public sealed class TournamentRequests(
     /// </summary>
     long SimulatedScoreOf(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
-        if (rival.StableRandom(board) > SimulatedCount / (double)simulatedPlayers.All.Count)
+        double chance = SimulatedCount / (double)simulatedPlayers.All.Count;
+        if (rival.StableRandom(board) > chance)
             return 0;
-        double best = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, 100));
+        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, 100));
         // PointsAt scales with the square of the skill, which must not count here.
-        long maxPoints = (long)(best / Math.Pow(rival.Skill, 2));
+        long maxPoints = (long)(maxWave / Math.Pow(rival.Skill, 2));
         int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
         if (wave == 0)
             return 0;
@@ -214,31 +235,34 @@ public sealed class TournamentRequests(
                 continue;
             entry.HasPoints = true;
             store.Put(KeyOf(board, call.PlayerId), entry);
-            store.Put(
-                call.PlayerId,
-                new Champion
-                {
-                    Name = entry.Name,
-                    Country = entry.Country,
-                    Avatar = entry.Avatar,
-                }
-            );
-            store.SetScore(AllTimeBoard, call.PlayerId, (store.ScoreOf(AllTimeBoard, call.PlayerId) ?? 0) + points);
+            AddToAllTimeBoard(call.PlayerId, entry, points);
         }
         return new();
     }
 
-    public ReadTournamentTotalsResponse ReadTotals(Call call, ReadTournamentTotalsRequest request) =>
-        new()
+    void AddToAllTimeBoard(string player, Entry entry, int points)
+    {
+        Champion champion = new()
         {
-            Records =
-            [
-                .. standings.Top(AllTimeBoard, Math.Clamp(request.RowCount, 0, MaxRows), PointsOf).Select(AllTimeRowOf),
-            ],
-            OwnPlace = standings.PlaceOf(AllTimeBoard, call.PlayerId, PointsOf) is > 0 and var rank
-                ? rank.ToString(CultureInfo.InvariantCulture)
-                : "",
+            Name = entry.Name,
+            Country = entry.Country,
+            Avatar = entry.Avatar,
         };
+        store.Put(player, champion);
+        long oldPoints = store.ScoreOf(AllTimeBoard, player) ?? 0;
+        store.SetScore(AllTimeBoard, player, oldPoints + points);
+    }
+
+    public ReadTournamentTotalsResponse ReadTotals(Call call, ReadTournamentTotalsRequest request)
+    {
+        int rowCount = Math.Clamp(request.RowCount, 0, MaxRows);
+        int place = standings.PlaceOf(AllTimeBoard, call.PlayerId, PointsOf);
+        return new()
+        {
+            Records = [.. standings.Top(AllTimeBoard, rowCount, PointsOf).Select(AllTimeRowOf)],
+            OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
+        };
+    }
 
     TournamentTotalScore AllTimeRowOf(Place place)
     {
@@ -262,11 +286,13 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
-    long PointsOf(SimulatedPlayer rival) =>
-        (long)(
-            (clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays
-            * 12
-            * Math.Pow(rival.Skill, 3)
-            * (0.5 + rival.StableRandom(AllTimeBoard))
-        );
+    long PointsOf(SimulatedPlayer rival)
+    {
+        // Average of the strongest player.
+        const int PointsPerDay = 12;
+        DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        double days = (clock.UtcNow - firstDay).TotalDays;
+        double luck = 0.5 + rival.StableRandom(AllTimeBoard);
+        return (long)(days * PointsPerDay * Math.Pow(rival.Skill, 3) * luck);
+    }
 }

@@ -20,9 +20,13 @@ public readonly record struct TournamentSlot(DateTime Start)
 /// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
 public static class TournamentSchedule
 {
-    /// <summary>Minutes to play, then to claim prizes, and then until the next tournament.</summary>
+    /// <summary>How long a tournament lasts.</summary>
     public const int PlayMinutes = 20;
+
+    /// <summary>How long players can then claim their prizes.</summary>
     public const int RewardMinutes = 7;
+
+    /// <summary>How long it then takes until the next tournament.</summary>
     public const int WaitMinutes = 3;
 
     public const int LeagueCount = 5;
@@ -63,35 +67,37 @@ public static class TournamentSchedule
             WaitMinutes = WaitMinutes,
         };
 
+    /// <summary>The prizes for each place, as games read them.</summary>
     public static List<TournamentPlacePrizes> Rewards =>
-        [
-            .. Prizes.Select(static prize => new TournamentPlacePrizes
-            {
-                Prizes =
-                [
-                    .. new TournamentPrize[]
-                    {
-                        new() { Type = TournamentPrizeType.Crystal, Amount = prize.Crystals },
-                        new() { Type = TournamentPrizeType.Score, Amount = prize.Points },
-                    }.Where(static reward => reward.Amount > 0),
-                ],
-            }),
-        ];
+        [.. Prizes.Select(static prize => CreatePrizes(prize.Crystals, prize.Points))];
+
+    static TournamentPlacePrizes CreatePrizes(int crystals, int points)
+    {
+        TournamentPlacePrizes prizes = new();
+        if (crystals > 0)
+            prizes.Prizes.Add(new() { Type = TournamentPrizeType.Crystal, Amount = crystals });
+        prizes.Prizes.Add(new() { Type = TournamentPrizeType.Score, Amount = points });
+        return prizes;
+    }
 
     /// <summary>Returns null if no tournament begins at that time.</summary>
-    public static TournamentSlot? Find(string date, string start) =>
-        DateTime.TryParseExact(
+    public static TournamentSlot? Find(string date, string start)
+    {
+        bool isTime = DateTime.TryParseExact(
             $"{date} {start}",
             "yyyy'/'MM'/'dd HH':'mm':'ss",
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
             out DateTime begin
-        )
-        && begin.TimeOfDay.TotalMinutes % CycleMinutes == 0
-            ? new TournamentSlot(begin)
-            : null;
+        );
+        bool isStart = isTime && begin.TimeOfDay.TotalMinutes % CycleMinutes == 0;
+        return isStart ? new TournamentSlot(begin) : null;
+    }
 
     /// <summary>Returns the latest tournament that has begun.</summary>
-    public static TournamentSlot Current(DateTime now) =>
-        new(now.Date.AddMinutes(Math.Floor(now.TimeOfDay.TotalMinutes / CycleMinutes) * CycleMinutes));
+    public static TournamentSlot Current(DateTime now)
+    {
+        double earlierTournaments = Math.Floor(now.TimeOfDay.TotalMinutes / CycleMinutes);
+        return new(now.Date.AddMinutes(earlierTournaments * CycleMinutes));
+    }
 }

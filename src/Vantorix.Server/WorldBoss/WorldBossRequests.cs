@@ -12,6 +12,7 @@ public sealed class WorldBossFighter
     [JsonPropertyName("fights")]
     public int FightCount;
 
+    /// <summary>Number of the last fight whose damage has counted.</summary>
     [JsonPropertyName("told")]
     public int LastReportedFight;
 
@@ -28,12 +29,13 @@ public sealed class WorldBossFighter
     public string Name = "";
 }
 
-/// <summary>Total damage that real players have done to a boss, and when it was defeated.</summary>
+/// <summary>What is stored about a boss. The damage of simulated players is calculated.</summary>
 public sealed class WorldBossState
 {
     [JsonPropertyName("dealt")]
     public long RealPlayerDamage;
 
+    /// <summary>0 while the boss is alive.</summary>
     [JsonPropertyName("beaten")]
     public long DefeatTime;
 }
@@ -47,21 +49,21 @@ public sealed class WorldBossRequests(
     Store store,
     SimulatedPlayers simulatedPlayers,
     Standings standings,
-    MailService post
+    MailService mail
 ) : RequestGroup
 {
     const int CycleDays = 4;
     const int FightDays = 3;
     const int MaxRows = 20;
     const int MaxNameLength = 30;
+    const int MaxAvatar = 99;
     const int MaxDrawCandidates = 10_000;
     const long MaxSimulatedDamage = 500_000;
 
-    /// <summary>
-    /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly
-    /// anything hits them.
-    /// </summary>
+    /// <summary>Limit for reported damage: twice what the best ships do.</summary>
     const long MaxDamagePerSecond = 2_500 * WorldBoss.PointsPerDamage;
+
+    /// <summary>Limit for reported damage: what the best ships reach if hardly anything hits them.</summary>
     const long MaxDamagePerFight = 400_000 * WorldBoss.PointsPerDamage;
 
     static readonly DateTime FirstBossBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
@@ -80,35 +82,42 @@ public sealed class WorldBossRequests(
 
     static string BoardNameOf(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
-    static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) =>
-        [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, BoardNameOf(boss)))];
-
+    /// <summary>Returns the damage that each simulated player has done until then, by his number.</summary>
     long[] SimulatedDamageAt(int boss, DateTime until)
     {
         long minute = until.Ticks / TimeSpan.TicksPerMinute;
-        if (damageCache.Boss != boss || damageCache.Minute != minute)
-            damageCache = (
-                boss,
-                minute,
-                CalculateSimulatedDamage(
-                    simulatedPlayers.All,
-                    boss,
-                    new DateTime(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc)
-                )
-            );
+        bool isCached = damageCache.Boss == boss && damageCache.Minute == minute;
+        if (!isCached)
+        {
+            DateTime minuteBegin = new(minute * TimeSpan.TicksPerMinute, DateTimeKind.Utc);
+            damageCache = (boss, minute, CalculateSimulatedDamage(simulatedPlayers.All, boss, minuteBegin));
+        }
         return damageCache.All;
     }
 
-    long FullHealthOf(int boss) =>
-        healthByBoss.TryGetValue(boss, out long health)
-            ? health
-            : healthByBoss[boss] = CalculateSimulatedDamage(simulatedPlayers.All, boss, End(boss)).Sum();
+    long FullHealthOf(int boss)
+    {
+        if (!healthByBoss.TryGetValue(boss, out long health))
+        {
+            health = CalculateSimulatedDamage(simulatedPlayers.All, boss, End(boss)).Sum();
+            healthByBoss[boss] = health;
+        }
+        return health;
+    }
+
+    static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
+        [
+            .. players.Select(player =>
+                player.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, BoardNameOf(boss))
+            ),
+        ];
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
     DateTime DamageCountsUntil(WorldBossState state) =>
         state.DefeatTime > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.DefeatTime) : clock.UtcNow;
 
-    WorldBoss Describe(int boss)
+    /// <summary>Returns the health that a boss has left. If that is nothing, its defeat is recorded.</summary>
+    long UpdateHealth(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         if (!clock.HasBegun(state.DefeatTime))
@@ -117,18 +126,22 @@ public sealed class WorldBossRequests(
             state.DefeatTime = 0;
             store.ClearBoard(LuckyBoardOf(boss));
         }
-        long health = 0;
-        if (state.DefeatTime == 0)
-            health = Math.Max(
-                0,
-                FullHealthOf(boss) - state.RealPlayerDamage - SimulatedDamageAt(boss, clock.UtcNow).Sum()
-            );
-        if (health == 0 && state.DefeatTime == 0)
+        if (state.DefeatTime > 0)
+            return 0;
+        long damage = state.RealPlayerDamage + SimulatedDamageAt(boss, clock.UtcNow).Sum();
+        long health = Math.Max(0, FullHealthOf(boss) - damage);
+        if (health == 0)
         {
             state.DefeatTime = clock.UtcMilliseconds;
             store.Put(BoardNameOf(boss), state);
             DrawLuckyPlayer(boss);
         }
+        return health;
+    }
+
+    WorldBoss Describe(int boss)
+    {
+        long health = UpdateHealth(boss);
         bool isOver = health == 0 || clock.UtcNow > End(boss);
         string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
@@ -175,7 +188,7 @@ public sealed class WorldBossRequests(
             return;
         string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
         store.SetScore(LuckyBoardOf(boss), lucky, 1);
-        post.Deliver(
+        mail.Deliver(
             lucky,
             new()
             {
@@ -187,6 +200,7 @@ public sealed class WorldBossRequests(
         );
     }
 
+    /// <summary>Returns what the player has done to this boss so far.</summary>
     WorldBossFighter OwnFighter(Call call, int boss) =>
         store.Find<WorldBossFighter>(call.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
@@ -195,25 +209,22 @@ public sealed class WorldBossRequests(
     public ReadWorldBossResponse Read(Call call, ReadWorldBossRequest request)
     {
         int boss = CurrentBoss;
-        WorldBoss config = Describe(boss);
-        long[] simulatedDamage = SimulatedDamageAt(
-            boss,
-            DamageCountsUntil(store.Get<WorldBossState>(BoardNameOf(boss)))
-        );
-        WorldBossFighter last = store.Get<WorldBossFighter>(call.PlayerId);
-        if (last.BossNumber > 0 && last.BossNumber < boss)
-            Finish(last.BossNumber);
+        WorldBoss description = Describe(boss);
+        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(state));
+        long DamageOf(SimulatedPlayer rival) => simulatedDamage[rival.Number];
+        WorldBossFighter fighter = store.Get<WorldBossFighter>(call.PlayerId);
+        bool hasFoughtThisBoss = fighter.BossNumber == boss;
+        if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
+            Finish(fighter.BossNumber);
         return new()
         {
-            Boss = config,
+            Boss = description,
             OwnDamage = OwnFighter(call, boss).TotalDamage,
-            LastBossId = last.BossNumber == boss ? 0 : last.BossNumber,
-            LastDamage = last.BossNumber == boss ? 0 : last.TotalDamage,
-            OwnPlace = standings.PlaceOf(BoardNameOf(boss), call.PlayerId, rival => simulatedDamage[rival.Number]),
-            Records =
-            [
-                .. standings.Top(BoardNameOf(boss), MaxRows, rival => simulatedDamage[rival.Number]).Select(Row),
-            ],
+            LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
+            LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
+            OwnPlace = standings.PlaceOf(BoardNameOf(boss), call.PlayerId, DamageOf),
+            Records = [.. standings.Top(BoardNameOf(boss), MaxRows, DamageOf).Select(Row)],
         };
     }
 
@@ -240,16 +251,16 @@ public sealed class WorldBossRequests(
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
         int boss = CurrentBoss;
-        WorldBoss config = Describe(boss);
-        if (config.CurrentHp == 0 || clock.UtcNow > End(boss))
+        WorldBoss description = Describe(boss);
+        if (description.CurrentHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter fighter = OwnFighter(call, boss);
         fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
-        fighter.Avatar = Math.Clamp(request.Avatar, 0, 99);
+        fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
         fighter.LastFightStart = clock.UtcMilliseconds;
         fighter.FightCount++;
         store.Put(call.PlayerId, fighter);
-        return new() { Boss = config, FightNumber = fighter.FightCount };
+        return new() { Boss = description, FightNumber = fighter.FightCount };
     }
 
     /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
@@ -257,14 +268,13 @@ public sealed class WorldBossRequests(
     {
         int boss = CurrentBoss;
         WorldBossFighter fighter = OwnFighter(call, boss);
-        if (
-            request.BossId != boss
-            || request.FightNumber <= fighter.LastReportedFight
-            || request.FightNumber > fighter.FightCount
-        )
+        bool isNewReport =
+            request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
+        if (request.BossId != boss || !isNewReport)
             return new();
         long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.LastFightStart) / 1000);
-        long damage = Math.Clamp(request.Damage, 0, Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond));
+        long maxDamage = Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond);
+        long damage = Math.Clamp(request.Damage, 0, maxDamage);
         fighter.LastReportedFight = request.FightNumber;
         fighter.TotalDamage += damage;
         store.Put(call.PlayerId, fighter);

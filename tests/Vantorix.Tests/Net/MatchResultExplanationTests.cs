@@ -15,7 +15,7 @@ public class MatchReasonTests
     /// longer), and the reason for being out.
     /// </summary>
     [Theory]
-    [InlineData(MatchEnd.LeaderUnbeatable, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 Behind")]
+    [InlineData(MatchEnd.LeaderUnbeatable, "match_why_behind", "", "- 0 10 3 3", "me 1 4 3 3 TooFarBehind")]
     [InlineData(MatchEnd.TimeUp, "match_short_seconds", "4", "- 0 9 7 3", "me 1 9 3.5 1")]
     [InlineData(MatchEnd.LeaderUnbeatable, "match_short_seconds", "1", "- 0 9 7 2", "me 1 9 7 0")]
     [InlineData(MatchEnd.LeaderUnbeatable, "match_why_same_wave", "Rival", "- 0 9 7 +2", "me 1 9 7 0")]
@@ -25,10 +25,10 @@ public class MatchReasonTests
         "match_short_seconds",
         "4",
         "- 0 9 7 0",
-        "- 2 9 5 0 Behind",
-        "me 1 9 3.5 0 Behind"
+        "- 2 9 5 0 TooFarBehind",
+        "me 1 9 3.5 0 TooFarBehind"
     )]
-    [InlineData(MatchEnd.None, "match_why_same_wave", "Rival", "- 0 9 7 1", "- 2 9 5 1", "me 1 9 3.5 0 Behind")]
+    [InlineData(MatchEnd.None, "match_why_same_wave", "Rival", "- 0 9 7 1", "- 2 9 5 1", "me 1 9 3.5 0 TooFarBehind")]
     [InlineData(MatchEnd.LeaderUnbeatable, "match_why_chase", "Rival", "- 0 9 7 0", "me 1 7 3 2")]
     [InlineData(MatchEnd.LeaderUnbeatable, "match_why_further", "Rival 9", "- 0 9 7 2", "me 1 7 3 0")]
     [InlineData(MatchEnd.TargetWaveReached, "match_why_target", "Rival", "- 0 31 0 2", "me 1 30 3 1")]
@@ -40,12 +40,12 @@ public class MatchReasonTests
         "4",
         "- 0 4 7 0",
         "- 0 4 1 0",
-        "- 1 4 3.5 0 Behind",
-        "me 1 4 2 0 Behind"
+        "- 1 4 3.5 0 TooFarBehind",
+        "me 1 4 2 0 TooFarBehind"
     )]
     [InlineData(MatchEnd.OnlyOneTeamLeft, "match_left", "Rival", "me 0 3 7 2", "- 1 9 3 1 Left")]
-    [InlineData(MatchEnd.OnlyOneTeamLeft, "match_away", "Rival", "me 0 3 7 2", "- 1 9 3 1 Silent")]
-    [InlineData(MatchEnd.LeaderUnbeatable, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 Behind")]
+    [InlineData(MatchEnd.OnlyOneTeamLeft, "match_away", "Rival", "me 0 3 7 2", "- 1 9 3 1 ConnectionLost")]
+    [InlineData(MatchEnd.LeaderUnbeatable, "match_why_ahead", "", "me 0 9 7 2", "- 1 3 3 1 TooFarBehind")]
     [InlineData(MatchEnd.TimeUp, "match_close", "", "me 0 9 7 2", "- 1 9 3 1")]
     public void Match_result_explains_why_the_player_has_won_or_lost(
         MatchEnd end,

@@ -277,6 +277,12 @@ sealed class TestServer : IDisposable
         using SqliteCommand search = file.CreateCommand();
         search.CommandText = "SELECT kind, id FROM Records";
         using SqliteDataReader rows = search.ExecuteReader();
+        string[] exceptions =
+        [
+            StoredNames.Of(typeof(FriendRecord)),
+            StoredNames.Of(typeof(PendingMessages)),
+            StoredNames.Of(typeof(FormerGuest)),
+        ];
         List<(string Kind, string Owner)> all = [];
         while (rows.Read())
             all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
@@ -288,7 +294,7 @@ sealed class TestServer : IDisposable
         return all.Where(row =>
                 Authenticator.IsValidId(row.Owner)
                 && !players.Contains(row.Owner)
-                && row.Kind is not (nameof(FriendRecord) or nameof(PendingMessages) or nameof(FormerGuest))
+                && !exceptions.Contains(row.Kind)
                 && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)
             )
             .Select(static row => $"{row.Kind} {row.Owner}");

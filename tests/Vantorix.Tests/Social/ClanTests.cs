@@ -436,7 +436,7 @@ public class ClanTests
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
         ChatPopup.Show(ChatTab.Clan);
         TestShip.Run(1);
-        GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
+        GameObject.Find("[PopupManager]/Popups/ChatPopup/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
         TestServer.RunUntil(static () =>
             GameObject
                 .FindAll<ClanRow>()
@@ -477,7 +477,7 @@ public class ClanTests
         ClanMarketOffer offer = ClanMarketOffer.All[0];
         Prize wanted = offer.Prize;
         GameObject
-            .Find("[PopupManager]/Popups/PopupClanMarket/Panel/List/Window/Goods/OfferCard/Buy")!
+            .Find("[PopupManager]/Popups/ClanMarketPopup/Panel/List/Window/Goods/OfferCard/Buy")!
             .Get<Button>()!
             .Click();
         while (offer.Prize == wanted)

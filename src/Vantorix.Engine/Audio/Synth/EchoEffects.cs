@@ -25,11 +25,15 @@ static class EchoEffects
             right[position] = dullRight * feedback;
             into.Left[i] += delayedLeft * gain;
             into.Right[i] += delayedRight * gain;
-            position = position + 1 == delay ? 0 : position + 1;
+            position++;
+            if (position == delay)
+                position = 0;
         }
     }
 
-    /// <summary>Lengths without a common factor, so that their repeats do not coincide.</summary>
+    /// <summary>
+    /// The lengths of the delay lines. They have no common factor, so that their repeats do not coincide.
+    /// </summary>
     static readonly int[] ReverbDelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
     /// <summary>
@@ -68,7 +72,9 @@ static class EchoEffects
             for (int line = 0; line < lines.Length; line++)
             {
                 lines[line][positions[line]] = (IsLeft(line) ? dryLeft : dryRight) + dull[line] - sum;
-                positions[line] = positions[line] + 1 == lines[line].Length ? 0 : positions[line] + 1;
+                positions[line]++;
+                if (positions[line] == lines[line].Length)
+                    positions[line] = 0;
             }
             into.Left[i] += left * gain * OutputGain;
             into.Right[i] += right * gain * OutputGain;

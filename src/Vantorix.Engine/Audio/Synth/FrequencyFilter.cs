@@ -5,29 +5,27 @@ namespace Vantorix.Engine;
 /// </summary>
 struct FrequencyFilter
 {
+    const float MinCutoff = 15;
+    const float MaxCutoff = SoundClip.SampleRate * 0.45f;
+
+    // Factors that follow from the cutoff frequency.
     float bandFeedback;
     float bandInput;
     float lowInput;
     float damping;
+
+    // What the filter remembers from the last sample.
     float lowState;
     float bandState;
 
-    public void SetCutoff(float cutoff, float q)
+    /// <summary>Sets the cutoff frequency, and how much the filter emphasises the frequencies around it.</summary>
+    public void SetCutoff(float cutoff, float resonance)
     {
-        float g = MathF.Tan(MathF.PI * Math.Clamp(cutoff, 15, SoundClip.SampleRate * 0.45f) / SoundClip.SampleRate);
-        damping = 1 / q;
+        float g = MathF.Tan(MathF.PI * Math.Clamp(cutoff, MinCutoff, MaxCutoff) / SoundClip.SampleRate);
+        damping = 1 / resonance;
         bandFeedback = 1 / (1 + g * (g + damping));
         bandInput = g * bandFeedback;
         lowInput = g * bandInput;
-    }
-
-    void FilterSample(float input, out float lowpass, out float bandpass)
-    {
-        float v3 = input - lowState;
-        bandpass = bandFeedback * bandState + bandInput * v3;
-        lowpass = lowState + bandInput * bandState + lowInput * v3;
-        bandState = 2 * bandpass - bandState;
-        lowState = 2 * lowpass - lowState;
     }
 
     public float LowPass(float input)
@@ -46,5 +44,14 @@ struct FrequencyFilter
     {
         FilterSample(input, out float lowpass, out float bandpass);
         return input - damping * bandpass - lowpass;
+    }
+
+    void FilterSample(float input, out float lowpass, out float bandpass)
+    {
+        float difference = input - lowState;
+        bandpass = bandFeedback * bandState + bandInput * difference;
+        lowpass = lowState + bandInput * bandState + lowInput * difference;
+        bandState = 2 * bandpass - bandState;
+        lowState = 2 * lowpass - lowState;
     }
 }

@@ -8,34 +8,43 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class GlidingValue
 {
+    /// <summary>Stands for an equal share of the whole sound.</summary>
+    const float EqualShare = -1;
+
     readonly float[] values;
 
-    /// <summary>Seconds that lead to each value, or -1 for an equal share of the whole sound.</summary>
+    /// <summary>Seconds that lead to each value, or <see cref="EqualShare"/>.</summary>
     readonly float[] glideSeconds;
 
-    GlidingValue(float[] values, float[] times)
+    GlidingValue(float[] values, float[] glideSeconds)
     {
         this.values = values;
-        this.glideSeconds = times;
+        this.glideSeconds = glideSeconds;
     }
 
     public static readonly GlidingValue Zero = new([0], [0]);
 
+    /// <summary>Returns null if the text has another form.</summary>
     public static GlidingValue? Parse(string text)
     {
         string[] steps = text.Split('>');
         float[] values = new float[steps.Length];
-        float[] times = new float[steps.Length];
+        float[] glideSeconds = new float[steps.Length];
         for (int i = 0; i < steps.Length; i++)
         {
-            string[] halves = steps[i].Split(':');
-            if (!TryParseValue(halves[0], out values[i]))
+            string[] valueAndTime = steps[i].Split(':');
+            if (!TryParseValue(valueAndTime[0], out values[i]))
                 return null;
-            times[i] = -1;
-            if (halves.Length == 2 && (i == 0 || !Numbers.TryParse(halves[1], out times[i])))
+            glideSeconds[i] = EqualShare;
+            bool hasTime = valueAndTime.Length == 2;
+            if (!hasTime)
+                continue;
+            // Nothing glides to the first value, so it has no time.
+            bool isFirst = i == 0;
+            if (isFirst || !Numbers.TryParse(valueAndTime[1], out glideSeconds[i]))
                 return null;
         }
-        return new GlidingValue(values, times);
+        return new GlidingValue(values, glideSeconds);
     }
 
     static bool TryParseValue(string text, out float value)
@@ -50,6 +59,7 @@ sealed class GlidingValue
 
     public bool IsConstant => values.Length == 1;
 
+    /// <summary>Returns the value at a time in a sound of this length, both in seconds.</summary>
     public float At(float time, float length)
     {
         float defaultSpan = length / Math.Max(1, values.Length - 1);

@@ -6,15 +6,14 @@ sealed class Instrument(string name)
     public readonly string Name = name;
     public readonly List<SoundLayer> Layers = [];
 
-    /// <summary>
-    /// Octave: where chord tones are counted from. Duck: how far each beat of the kick lowers the volume. Echo, reverb:
-    /// how much is sent to these effects.
-    /// </summary>
     public readonly Dictionary<string, float> Settings = new()
     {
         ["gain"] = 1,
+        // Where chord tones are counted from.
         ["octave"] = 3,
+        // How far each beat of the kick lowers the volume.
         ["duck"] = 0,
+        // How much of its sound is sent to the echo and to the reverb.
         ["echo"] = 0,
         ["reverb"] = 0,
     };
@@ -22,25 +21,31 @@ sealed class Instrument(string name)
     public float Gain => Settings["gain"];
     public int Octave => (int)Settings["octave"];
 
+    /// <summary>Reads the settings of a line "instrument NAME SETTING VALUE SETTING VALUE …".</summary>
     public void Read(string[] words, SoundLineReader text)
     {
-        for (int i = 2; i < words.Length; i += 2)
+        const int FirstSetting = 2;
+        for (int i = FirstSetting; i < words.Length; i += 2)
         {
-            if (!Settings.ContainsKey(words[i]))
-                text.Error($"unknown word \"{words[i]}\"; expected one of {string.Join(", ", Settings.Keys)}");
+            string setting = words[i];
+            if (!Settings.ContainsKey(setting))
+                text.Error($"unknown word \"{setting}\"; expected one of {string.Join(", ", Settings.Keys)}");
             else if (i + 1 == words.Length || !Numbers.TryParse(words[i + 1], out float value))
-                text.Error($"\"{words[i]}\" needs a number");
+                text.Error($"\"{setting}\" needs a number");
             else
-                Settings[words[i]] = value;
+                Settings[setting] = value;
         }
     }
 
-    public StereoBuffer RenderNote(int note, float gate)
+    public StereoBuffer RenderNote(int note, float heldSeconds)
     {
-        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.SecondsUntilSilence(gate))));
+        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.SecondsUntilSilence(heldSeconds))));
         uint seed = (uint)note * 97;
         foreach (SoundLayer layer in Layers)
-            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.Frequency(note), gate, ++seed), 0, 1);
+        {
+            seed++;
+            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.Frequency(note), heldSeconds, seed));
+        }
         return sound;
     }
 }

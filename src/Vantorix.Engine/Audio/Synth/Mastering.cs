@@ -4,6 +4,8 @@ namespace Vantorix.Engine;
 public static class Mastering
 {
     const float MaxPeak = 0.92f;
+
+    /// <summary>Frames that the limiter looks at together.</summary>
     const int BlockFrames = 64;
 
     /// <summary>Quieter parts do not count towards the loudness. As power, relative to full scale.</summary>
@@ -16,49 +18,64 @@ public static class Mastering
     /// Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near
     /// silence.
     /// </summary>
-    public static float Loudness(StereoBuffer sound) =>
-        Measure(
-            sound,
-            static blocks =>
-            {
-                double average = blocks.Where(static b => b > NearSilence).DefaultIfEmpty(Silence).Average();
-                return blocks.Where(b => b > average / 10).DefaultIfEmpty(Silence).Average();
-            }
-        );
+    public static float Loudness(StereoBuffer sound)
+    {
+        List<double> powers = MeasurePowers(sound);
+        double average = AverageAbove(NearSilence, powers);
+        return ToDecibels(AverageAbove(average / 10, powers));
+    }
+
+    static double AverageAbove(double threshold, List<double> powers) =>
+        powers.Where(power => power > threshold).DefaultIfEmpty(Silence).Average();
 
     /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
-    public static float PeakLoudness(StereoBuffer sound) => Measure(sound, static blocks => blocks.Max());
+    public static float PeakLoudness(StereoBuffer sound) => ToDecibels(MeasurePowers(sound).Max());
 
-    static float Measure(StereoBuffer sound, Func<List<double>, double> choose)
+    static float ToDecibels(double power)
+    {
+        // Given by the standard for measuring loudness (ITU-R BS.1770).
+        const double Offset = -0.691;
+        return (float)(Offset + 10 * Math.Log10(Math.Max(power, Silence)));
+    }
+
+    /// <summary>Returns the power of each 0.4 s of a sound. They overlap: the next one begins 0.1 s later.</summary>
+    static List<double> MeasurePowers(StereoBuffer sound)
     {
         int window = StereoBuffer.FramesIn(0.4f);
-        int hop = window / 4;
-        double[] power = new double[sound.FrameCount / hop + 4];
-        AddWeightedPower(sound.Left, power, hop);
-        AddWeightedPower(sound.Right, power, hop);
-        List<double> blocks = [];
-        for (int i = 0; i + 4 <= power.Length; i++)
-            blocks.Add((power[i] + power[i + 1] + power[i + 2] + power[i + 3]) / window);
-        return (float)(-0.691 + 10 * Math.Log10(Math.Max(choose(blocks), Silence)));
+        int quarterFrames = window / 4;
+        double[] quarters = new double[sound.FrameCount / quarterFrames + 4];
+        AddWeightedPower(sound.Left, quarters, quarterFrames);
+        AddWeightedPower(sound.Right, quarters, quarterFrames);
+        List<double> powers = [];
+        for (int i = 0; i + 4 <= quarters.Length; i++)
+            powers.Add((quarters[i] + quarters[i + 1] + quarters[i + 2] + quarters[i + 3]) / window);
+        return powers;
     }
 
     /// <summary>
-    /// Imitates human hearing, which is more sensitive to high frequencies, with a high shelf and a low cut.
+    /// Adds the power of each sample to its quarter. Imitates human hearing, which is more sensitive to high
+    /// frequencies, with a low cut and a high shelf.
     /// </summary>
-    static void AddWeightedPower(float[] samples, double[] power, int hop)
+    static void AddWeightedPower(float[] samples, double[] quarters, int quarterFrames)
     {
+        const float LowCutFrequency = 38;
+        const float HighShelfFrequency = 1500;
+        const float HighShelfGain = 0.585f;
         FrequencyFilter lowCut = default;
         FrequencyFilter highs = default;
-        lowCut.SetCutoff(38, 0.5f);
-        highs.SetCutoff(1500, 0.7f);
+        lowCut.SetCutoff(LowCutFrequency, 0.5f);
+        highs.SetCutoff(HighShelfFrequency, 0.7f);
         for (int i = 0; i < samples.Length; i++)
         {
             float heard = lowCut.HighPass(samples[i]);
-            heard += highs.HighPass(heard) * 0.585f;
-            power[i / hop] += heard * heard;
+            heard += highs.HighPass(heard) * HighShelfGain;
+            quarters[i / quarterFrames] += heard * heard;
         }
     }
 
+    /// <summary>
+    /// Brings a sound to this loudness: that of the whole sound, or that of its loudest moment, as short effects need.
+    /// </summary>
     public static void Normalise(StereoBuffer sound, float decibels, bool measureAll)
     {
         float loudness = measureAll ? Loudness(sound) : PeakLoudness(sound);
@@ -79,41 +96,66 @@ public static class Mastering
     {
         // Blocks before and after a peak in which the volume changes.
         const int Reach = 12;
-        int blocks = (sound.FrameCount + BlockFrames - 1) / BlockFrames;
-        float[] neededGains = new float[blocks];
-        for (int b = 0; b < blocks; b++)
-        {
-            float peak = 0;
-            for (int i = b * BlockFrames; i < Math.Min(sound.FrameCount, (b + 1) * BlockFrames); i++)
-                peak = Math.Max(peak, Math.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
-            neededGains[b] = peak > MaxPeak ? MaxPeak / peak : 1;
-        }
+        float[] neededGains = NeededGains(sound);
         if (neededGains.Min() >= 1)
             return;
-        float[] lowest = SlidingWindow(neededGains, Reach, static (a, b) => Math.Min(a, b), 1, 1);
-        float[] gains = SlidingWindow(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
+        float[] gains = AverageAround(LowestAround(neededGains, Reach), Reach);
         for (int i = 0; i < sound.FrameCount; i++)
         {
+            // Each block has its gain in its middle. Between two middles the gain glides from one to the other.
             float position = (float)i / BlockFrames - 0.5f;
-            int b = (int)MathF.Floor(position);
-            float a = gains[(b + blocks) % blocks];
-            float c = gains[(b + 1) % blocks];
-            float gain = a + (c - a) * (position - b);
+            int block = (int)MathF.Floor(position);
+            float before = gains[Wrap(block, gains.Length)];
+            float after = gains[Wrap(block + 1, gains.Length)];
+            float gain = before + (after - before) * (position - block);
             sound.Left[i] *= gain;
             sound.Right[i] *= gain;
         }
     }
 
-    static float[] SlidingWindow(float[] values, int reach, Func<float, float, float> combine, float start, float scale)
+    /// <summary>Returns for each block the volume at which its peak is not too loud.</summary>
+    static float[] NeededGains(StereoBuffer sound)
+    {
+        float[] gains = new float[(sound.FrameCount + BlockFrames - 1) / BlockFrames];
+        for (int block = 0; block < gains.Length; block++)
+        {
+            int end = Math.Min(sound.FrameCount, (block + 1) * BlockFrames);
+            float peak = 0;
+            for (int i = block * BlockFrames; i < end; i++)
+                peak = Math.Max(peak, Math.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
+            gains[block] = peak > MaxPeak ? MaxPeak / peak : 1;
+        }
+        return gains;
+    }
+
+    /// <summary>Returns for each value the lowest one within reach.</summary>
+    static float[] LowestAround(float[] values, int reach)
     {
         float[] results = new float[values.Length];
         for (int i = 0; i < values.Length; i++)
         {
-            float result = start;
+            float lowest = 1;
             for (int offset = -reach; offset <= reach; offset++)
-                result = combine(result, values[(i + offset + values.Length * reach) % values.Length]);
-            results[i] = result * scale;
+                lowest = Math.Min(lowest, values[Wrap(i + offset, values.Length)]);
+            results[i] = lowest;
         }
         return results;
     }
+
+    /// <summary>Returns for each value the average of those within reach.</summary>
+    static float[] AverageAround(float[] values, int reach)
+    {
+        float[] results = new float[values.Length];
+        for (int i = 0; i < values.Length; i++)
+        {
+            float sum = 0;
+            for (int offset = -reach; offset <= reach; offset++)
+                sum += values[Wrap(i + offset, values.Length)];
+            results[i] = sum * (1f / (2 * reach + 1));
+        }
+        return results;
+    }
+
+    /// <summary>Continues at the other end of a list where an index is beyond one.</summary>
+    static int Wrap(int index, int length) => (index % length + length) % length;
 }

@@ -3,6 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>Note names, chords and frequencies. Notes are numbered in semitones; 69 is A4, 440 Hz.</summary>
 static class MusicNotes
 {
+    /// <summary>The tones of each kind of chord, in semitones above its root.</summary>
     static readonly Dictionary<string, int[]> ChordTones = new()
     {
         [""] = [0, 4, 7],
@@ -25,13 +26,16 @@ static class MusicNotes
 
     public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
+    /// <summary>Returns the C with which an octave begins.</summary>
+    public static int FirstNoteOf(int octave) => 12 * (octave + 1);
+
     /// <summary>Parses a note such as "A4", "C#5" or "Bb2".</summary>
     public static bool TryParseNote(string text, out int note)
     {
         note = 0;
         if (!TryParseLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
             return false;
-        note = pitch + 12 * (octave + 1);
+        note = pitch + FirstNoteOf(octave);
         return note is > 0 and < 128;
     }
 
@@ -39,34 +43,42 @@ static class MusicNotes
     public static bool TryParseChord(string text, out Chord chord)
     {
         chord = default;
-        string[] halves = text.Split('/');
-        if (halves.Length > 2)
+        string[] chordAndBass = text.Split('/');
+        if (chordAndBass.Length > 2)
             return false;
-        if (
-            !TryParseLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones)
-        )
+        if (!TryParseLetter(chordAndBass[0], out int root, out string kind))
+            return false;
+        if (!ChordTones.TryGetValue(kind, out int[]? tones))
             return false;
         int bass = root;
-        if (halves.Length == 2 && (!TryParseLetter(halves[1], out bass, out string rest) || rest != ""))
+        bool hasOwnBass = chordAndBass.Length == 2;
+        if (hasOwnBass && (!TryParseLetter(chordAndBass[1], out bass, out string rest) || rest != ""))
             return false;
         chord = new Chord(root, bass, tones);
         return true;
     }
 
-    /// <summary>Parses a note without its octave, such as "C#". The pitch is in semitones above C.</summary>
+    /// <summary>
+    /// Parses the note with which a text begins, such as "C#", without its octave. The pitch is in semitones above C,
+    /// and the rest is what follows.
+    /// </summary>
     static bool TryParseLetter(string text, out int pitch, out string rest)
     {
         // The position of a letter in this text is its pitch.
         const string Letters = "C D EF G A B";
-        pitch = text.Length > 0 ? Letters.IndexOf(text[0]) : -1;
-        rest = text.Length > 0 ? text[1..] : "";
-        if (pitch < 0 || text[0] == ' ')
+        pitch = 0;
+        rest = "";
+        if (text == "" || text[0] == ' ' || !Letters.Contains(text[0]))
             return false;
-        if (rest.StartsWith('#') || rest.StartsWith('b'))
-        {
-            pitch += rest[0] == '#' ? 1 : -1;
-            rest = rest[1..];
-        }
+        pitch = Letters.IndexOf(text[0]);
+        rest = text[1..];
+        if (rest.StartsWith('#'))
+            pitch++;
+        else if (rest.StartsWith('b'))
+            pitch--;
+        else
+            return true;
+        rest = rest[1..];
         return true;
     }
 }
@@ -75,19 +87,22 @@ static class MusicNotes
 readonly record struct Chord(int Root, int Bass, int[] Tones)
 {
     /// <summary>
-    /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord
-    /// and on into the next octaves. A ninth, which comes last, sounds right above the root and not in the octave after
-    /// it. Octaves begin at E here, because a bass on C or D would be too low to hear.
+    /// Returns a tone by its number: 1 is the bass, and 0 the same an octave lower. Higher numbers go up through the
+    /// chord and on into the next octaves.
     /// </summary>
     public int Tone(int number, int octave)
     {
-        int octaveStart = 12 * (octave + 1);
+        int octaveStart = MusicNotes.FirstNoteOf(octave);
         if (number <= 1)
             return octaveStart + RaiseBelowE(Bass) + 12 * (number - 1);
         int index = number - 1;
-        return octaveStart + RaiseBelowE(Root) + Tones[index % Tones.Length] % 12 + 12 * (index / Tones.Length);
+        // A ninth is an octave and two semitones above the root. Here it sounds an octave lower, near the other tones.
+        int tone = Tones[index % Tones.Length] % 12;
+        int octavesUp = index / Tones.Length;
+        return octaveStart + RaiseBelowE(Root) + tone + 12 * octavesUp;
     }
 
+    /// <summary>Octaves begin at E here, because a bass on C or D would be too low to hear.</summary>
     static int RaiseBelowE(int pitch) => pitch < 4 ? pitch + 12 : pitch;
 
     /// <summary>
@@ -97,6 +112,10 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
     public IEnumerable<int> TonesInOctaveAbove(int lowest)
     {
         foreach (int tone in Tones)
-            yield return lowest + (((Root + tone - lowest) % 12) + 12) % 12;
+        {
+            int distance = Root + tone - lowest;
+            int distanceWithinOctave = (distance % 12 + 12) % 12;
+            yield return lowest + distanceWithinOctave;
+        }
     }
 }

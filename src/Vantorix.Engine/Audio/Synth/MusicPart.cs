@@ -11,28 +11,35 @@ sealed class MusicPart(string name)
     const float OffbeatLoudness = 0.75f;
 
     public readonly string Name = name;
+
+    // What each instrument plays, by its name.
     public readonly Dictionary<string, List<NoteEvent>> Rows = [];
     public readonly Dictionary<string, GlidingValue> FilterSweeps = [];
     public readonly Dictionary<string, GlidingValue> VolumeFades = [];
+
+    /// <summary>One for each bar.</summary>
     Chord[] chords = [];
 
     public int StepCount => chords.Length * StepsPerBar;
 
     public void ReadChords(string[] words, SoundLineReader text)
     {
-        chords = new Chord[words.Length - 1];
-        for (int i = 0; i < chords.Length; i++)
+        List<Chord> found = [];
+        foreach (string word in words.Skip(1))
         {
-            if (!MusicNotes.TryParseChord(words[i + 1], out chords[i]))
-                text.Error($"\"{words[i + 1]}\" is not a chord; chords look like C, Am7 or G/B");
+            if (MusicNotes.TryParseChord(word, out Chord chord))
+                found.Add(chord);
+            else
+                text.Error($"\"{word}\" is not a chord; chords look like C, Am7 or G/B");
         }
-        chords = [.. chords.Where(static c => c.Tones != null)];
+        chords = [.. found];
     }
 
+    /// <summary>Reads the value for one instrument from a line such as "sweep NAME 400>8000".</summary>
     public void ReadGlide(Dictionary<string, GlidingValue> into, string[] words, SoundLineReader text)
     {
-        if (words.Length == 3 && GlidingValue.Parse(words[2]) is { } slide)
-            into[words[1]] = slide;
+        if (words.Length == 3 && GlidingValue.Parse(words[2]) is { } value)
+            into[words[1]] = value;
         else
             text.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
     }
@@ -48,8 +55,10 @@ sealed class MusicPart(string name)
             text.Error($"part \"{Name}\" needs its chords before its rows");
             return;
         }
-        List<NoteEvent> row = Rows[instrument.Name] = [];
-        if (words.Length > 1 && words[1].Contains(':'))
+        List<NoteEvent> row = [];
+        Rows[instrument.Name] = row;
+        bool isMelody = words.Length > 1 && words[1].Contains(':');
+        if (isMelody)
             ReadMelody(row, words, text);
         else
             ReadPattern(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), text);
@@ -60,19 +69,21 @@ sealed class MusicPart(string name)
         int step = 0;
         foreach (string word in words.Skip(1).Where(static w => w != "|"))
         {
-            string[] halves = word.Split(':');
+            string[] noteAndLength = word.Split(':');
+            bool isRest = noteAndLength[0] == "r";
             int note = 0;
-            if (
-                halves.Length != 2
-                || !int.TryParse(halves[1], out int steps)
-                || steps < 1
-                || (halves[0] != "r" && !MusicNotes.TryParseNote(halves[0], out note))
-            )
+            int steps = 0;
+            bool isValid =
+                noteAndLength.Length == 2
+                && int.TryParse(noteAndLength[1], out steps)
+                && steps >= 1
+                && (isRest || MusicNotes.TryParseNote(noteAndLength[0], out note));
+            if (!isValid)
             {
                 text.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
             }
-            if (note > 0)
+            if (!isRest)
                 row.Add(new NoteEvent(step, steps, note, BeatLoudness));
             step += steps;
         }
@@ -97,24 +108,30 @@ sealed class MusicPart(string name)
             int steps = 1;
             while (step + steps < StepCount && pattern[(step + steps) % pattern.Length] == '-')
                 steps++;
+            float loudness = LoudnessOf(character, isOnBeat: step % 4 == 0);
             Chord chord = chords[step / StepsPerBar];
-            float loudness = character switch
-            {
-                'X' => 1,
-                'o' => 0.5f,
-                _ => step % 4 == 0 ? BeatLoudness : OffbeatLoudness,
-            };
-            if (character == 'c')
-            {
-                int lowestF = 12 * (instrument.Octave + 1) + 5;
-                foreach (int note in chord.TonesInOctaveAbove(lowestF))
-                    row.Add(new NoteEvent(step, steps, note, loudness));
-            }
-            else
-            {
-                int number = char.IsDigit(character) ? character - '0' : 1;
-                row.Add(new NoteEvent(step, steps, chord.Tone(number, instrument.Octave), loudness));
-            }
+            foreach (int note in NotesOf(character, chord, instrument.Octave))
+                row.Add(new NoteEvent(step, steps, note, loudness));
         }
+    }
+
+    static float LoudnessOf(char character, bool isOnBeat)
+    {
+        if (character == 'X')
+            return 1;
+        if (character == 'o')
+            return 0.5f;
+        return isOnBeat ? BeatLoudness : OffbeatLoudness;
+    }
+
+    static IEnumerable<int> NotesOf(char character, Chord chord, int octave)
+    {
+        if (character == 'c')
+        {
+            int lowestF = MusicNotes.FirstNoteOf(octave) + 5;
+            return chord.TonesInOctaveAbove(lowestF);
+        }
+        int number = char.IsDigit(character) ? character - '0' : 1;
+        return [chord.Tone(number, octave)];
     }
 }

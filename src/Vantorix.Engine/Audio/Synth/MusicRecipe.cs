@@ -3,6 +3,7 @@ namespace Vantorix.Engine;
 /// <summary>A piece of music: instruments, parts, and the order in which the parts are played.</summary>
 sealed class MusicRecipe(string name) : ISoundRecipe
 {
+    /// <summary>Time for which echo and reverb are rendered after the last note.</summary>
     const float TailSeconds = 5;
 
     /// <summary>Seconds of the tail that are kept if the piece does not repeat.</summary>
@@ -11,6 +12,10 @@ sealed class MusicRecipe(string name) : ISoundRecipe
     /// <summary>Share of its length for which a note is held, so that equal notes in a row stay distinct.</summary>
     const float HeldShare = 0.96f;
 
+    /// <summary>How much of the echo is sent on to the reverb.</summary>
+    const float EchoInReverb = 0.3f;
+
+    /// <summary>The name and all lines of the file, which identify the piece.</summary>
     readonly List<string> lines = [name];
     readonly Dictionary<string, Instrument> instruments = [];
     readonly Dictionary<string, MusicPart> parts = [];
@@ -18,23 +23,25 @@ sealed class MusicRecipe(string name) : ISoundRecipe
     /// <summary>The parts in playing order, each with the number of semitones by which it is transposed up.</summary>
     readonly List<(MusicPart Part, int Semitones)> playOrder = [];
 
-    /// <summary>The instrument and the part to which the next lines of the file belong.</summary>
+    /// <summary>The instrument to which the next lines of the file belong, until the first part begins.</summary>
     Instrument? currentInstrument;
+
+    /// <summary>The part to which the next lines of the file belong.</summary>
     MusicPart? currentPart;
 
-    /// <summary>Beats per minute.</summary>
     float beatsPerMinute = 120;
 
-    /// <summary>Loudness in decibels relative to full scale.</summary>
+    /// <summary>Relative to full scale.</summary>
     float loudnessDecibels = -14;
 
     /// <summary>Delay of every second sixteenth, as a share of a sixteenth.</summary>
     float swingShare;
 
-    /// <summary>Delay in sixteenths, and feedback.</summary>
-    float[] echo = [3, 0.35f];
+    /// <summary>Delay of the echo in sixteenths.</summary>
+    float echoSteps = 3;
 
-    /// <summary>Length in seconds.</summary>
+    /// <summary>How loud each repeat of the echo is, as a share of the one before.</summary>
+    float echoFeedback = 0.35f;
     float reverbSeconds = 2.2f;
     bool isPlayedOnce;
 
@@ -63,30 +70,35 @@ sealed class MusicRecipe(string name) : ISoundRecipe
         switch (words[0])
         {
             case "tempo":
-                Number(ref beatsPerMinute);
+                ReadNumber(ref beatsPerMinute);
                 break;
             case "level":
-                Number(ref loudnessDecibels);
+                ReadNumber(ref loudnessDecibels);
                 break;
             case "swing":
-                Number(ref swingShare);
+                ReadNumber(ref swingShare);
                 break;
             case "reverb":
-                Number(ref reverbSeconds);
+                ReadNumber(ref reverbSeconds);
                 break;
             case "echo":
-                if (text.TryReadNumbers(words, 2, out float[] numbers))
-                    echo = numbers;
+                if (text.TryReadNumbers(words, 2, out float[] stepsAndFeedback))
+                {
+                    echoSteps = stepsAndFeedback[0];
+                    echoFeedback = stepsAndFeedback[1];
+                }
                 break;
             case "once":
                 isPlayedOnce = true;
                 break;
             case "instrument" when words.Length > 1:
-                instruments[words[1]] = currentInstrument = new Instrument(words[1]);
+                currentInstrument = new Instrument(words[1]);
+                instruments[currentInstrument.Name] = currentInstrument;
                 currentInstrument.Read(words, text);
                 break;
             case "part" when words.Length == 2:
-                parts[words[1]] = currentPart = new MusicPart(words[1]);
+                currentPart = new MusicPart(words[1]);
+                parts[currentPart.Name] = currentPart;
                 break;
             case "play":
                 ReadOrder(words, text);
@@ -105,37 +117,47 @@ sealed class MusicRecipe(string name) : ISoundRecipe
                 break;
         }
 
-        void Number(ref float value)
+        void ReadNumber(ref float value)
         {
             if (text.TryReadNumbers(words, 1, out float[] numbers))
                 value = numbers[0];
         }
     }
 
+    /// <summary>Within a part, reads the row of an instrument. Before the first part, reads a layer of one.</summary>
     void ReadRowOrLayer(string[] words, SoundLineReader text)
     {
-        if (currentPart != null && instruments.TryGetValue(words[0], out Instrument? player))
-            currentPart.ReadRow(player, words, text);
-        else if (currentPart == null && currentInstrument != null && text.ReadLayer(words) is { } layer)
+        if (currentPart != null)
+        {
+            if (instruments.TryGetValue(words[0], out Instrument? player))
+                currentPart.ReadRow(player, words, text);
+            else
+                text.Error($"there is no instrument \"{words[0]}\"");
+            return;
+        }
+        if (currentInstrument != null && text.ReadLayer(words) is { } layer)
             currentInstrument.Layers.Add(layer);
         else
             text.Error(
-                currentPart == null
-                    ? $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}) or part"
-                    : $"there is no instrument \"{words[0]}\""
+                $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}) or part"
             );
     }
 
+    /// <summary>Reads "play PART PART+SEMITONES …".</summary>
     void ReadOrder(string[] words, SoundLineReader text)
     {
         foreach (string word in words.Skip(1))
         {
-            string[] halves = word.Split('+');
+            string[] nameAndSemitones = word.Split('+');
+            string partName = nameAndSemitones[0];
             int semitones = 0;
-            if (!parts.TryGetValue(halves[0], out MusicPart? next))
-                text.Error($"there is no part \"{halves[0]}\"");
-            else if (halves.Length > 2 || (halves.Length == 2 && !int.TryParse(halves[1], out semitones)))
-                text.Error($"\"{word}\" is not a part; write {halves[0]}, or {halves[0]}+2 for two semitones higher");
+            bool isValid =
+                nameAndSemitones.Length == 1
+                || (nameAndSemitones.Length == 2 && int.TryParse(nameAndSemitones[1], out semitones));
+            if (!parts.TryGetValue(partName, out MusicPart? next))
+                text.Error($"there is no part \"{partName}\"");
+            else if (!isValid)
+                text.Error($"\"{word}\" is not a part; write {partName}, or {partName}+2 for two semitones higher");
             else
                 playOrder.Add((next, semitones));
         }
@@ -157,15 +179,15 @@ sealed class MusicRecipe(string name) : ISoundRecipe
             track.Clear();
             RenderInstrument(player, track);
             LowerOnBeats(track, beats, player.Settings["duck"]);
-            dry.Add(track, 0, 1);
-            toEcho.Add(track, 0, player.Settings["echo"]);
-            toReverb.Add(track, 0, player.Settings["reverb"]);
+            dry.Add(track);
+            toEcho.Add(track, gain: player.Settings["echo"]);
+            toReverb.Add(track, gain: player.Settings["reverb"]);
         }
         track.Clear();
-        EchoEffects.AddEcho(toEcho, track, echo[0] * StepSeconds, echo[1], 1);
-        dry.Add(track, 0, 1);
-        toReverb.Add(track, 0, 0.3f);
-        EchoEffects.AddReverb(toReverb, dry, reverbSeconds, 1);
+        EchoEffects.AddEcho(toEcho, track, echoSteps * StepSeconds, echoFeedback, gain: 1);
+        dry.Add(track);
+        toReverb.Add(track, gain: EchoInReverb);
+        EchoEffects.AddReverb(toReverb, dry, reverbSeconds, gain: 1);
         StereoBuffer piece = isPlayedOnce
             ? CutWithFadeOut(dry, StereoBuffer.FramesIn(Seconds))
             : dry.LoopWithTail(length);
@@ -183,7 +205,8 @@ sealed class MusicRecipe(string name) : ISoundRecipe
             section.VolumeFades.TryGetValue(player.Name, out GlidingValue? fade);
             foreach (NoteEvent note in section.Rows.GetValueOrDefault(player.Name, []))
             {
-                float swingDelay = (note.StartStep & 1) == 1 ? swingShare : 0;
+                bool isOffbeat = note.StartStep % 2 == 1;
+                float swingDelay = isOffbeat ? swingShare : 0;
                 int frame = (int)((start + note.StartStep + swingDelay) * StepSeconds * SoundClip.SampleRate);
                 float loudness = note.Loudness * player.Gain * (fade?.At(note.StartStep, section.StepCount) ?? 1);
                 int pitch = note.Note + semitones;
@@ -202,8 +225,10 @@ sealed class MusicRecipe(string name) : ISoundRecipe
     /// <summary>Applies the filter sweeps of all parts to one instrument.</summary>
     void ApplySweeps(Instrument player, StereoBuffer track)
     {
-        const int Block = 64;
+        const int BlockFrames = 64;
+        // Lets everything through that is heard.
         const float OpenCutoff = 18000;
+        const float Resonance = 0.8f;
         if (!playOrder.Exists(p => p.Part.FilterSweeps.ContainsKey(player.Name)))
             return;
         FrequencyFilter left = default;
@@ -214,16 +239,17 @@ sealed class MusicRecipe(string name) : ISoundRecipe
             MusicPart section = playOrder[index].Part;
             section.FilterSweeps.TryGetValue(player.Name, out GlidingValue? sweep);
             float length = section.StepCount * StepSeconds;
-            int end =
-                index == playOrder.Count - 1
-                    ? track.FrameCount
-                    : Math.Min(track.FrameCount, start + StereoBuffer.FramesIn(length));
-            for (int from = start; from < end; from += Block)
+            // The last part includes the tail.
+            bool isLast = index == playOrder.Count - 1;
+            int end = isLast
+                ? track.FrameCount
+                : Math.Min(track.FrameCount, start + StereoBuffer.FramesIn(length));
+            for (int from = start; from < end; from += BlockFrames)
             {
                 float cutoff = sweep?.At((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;
-                left.SetCutoff(cutoff, 0.8f);
-                right.SetCutoff(cutoff, 0.8f);
-                for (int i = from; i < Math.Min(end, from + Block); i++)
+                left.SetCutoff(cutoff, Resonance);
+                right.SetCutoff(cutoff, Resonance);
+                for (int i = from; i < Math.Min(end, from + BlockFrames); i++)
                 {
                     track.Left[i] = left.LowPass(track.Left[i]);
                     track.Right[i] = right.LowPass(track.Right[i]);
@@ -236,6 +262,7 @@ sealed class MusicRecipe(string name) : ISoundRecipe
     /// <summary>Returns an envelope that is 1 at each beat of the instrument called "kick" and then falls.</summary>
     float[] KickEnvelope(int frames)
     {
+        const float FallSeconds = 0.09f;
         float[] beats = new float[frames];
         int start = 0;
         foreach ((MusicPart section, _) in playOrder)
@@ -244,12 +271,13 @@ sealed class MusicRecipe(string name) : ISoundRecipe
                 beats[(int)((start + note.StartStep) * StepSeconds * SoundClip.SampleRate)] = 1;
             start += section.StepCount;
         }
-        float decay = MathF.Exp(-1 / (0.09f * SoundClip.SampleRate));
+        float decay = MathF.Exp(-1 / (FallSeconds * SoundClip.SampleRate));
         for (int i = 1; i < frames; i++)
             beats[i] = Math.Max(beats[i], beats[i - 1] * decay);
         return beats;
     }
 
+    /// <summary>Lowers the volume with each beat of the kick, so that the kick stands out.</summary>
     static void LowerOnBeats(StereoBuffer track, float[] beats, float depth)
     {
         if (depth <= 0)
@@ -265,11 +293,11 @@ sealed class MusicRecipe(string name) : ISoundRecipe
     /// <summary>Cuts a sound to this length, and fades it out in its last second.</summary>
     static StereoBuffer CutWithFadeOut(StereoBuffer sound, int frames)
     {
-        const int Fade = SoundClip.SampleRate;
+        const int FadeFrames = SoundClip.SampleRate;
         StereoBuffer cut = new(frames);
         for (int i = 0; i < frames; i++)
         {
-            float gain = Math.Min(1, (float)(frames - i) / Fade);
+            float gain = Math.Min(1, (float)(frames - i) / FadeFrames);
             cut.Left[i] = sound.Left[i] * gain;
             cut.Right[i] = sound.Right[i] * gain;
         }

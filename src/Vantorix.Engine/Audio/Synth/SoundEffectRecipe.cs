@@ -19,6 +19,7 @@ interface ISoundRecipe
 /// <summary>A short sound: layers, echo, reverb and loudness.</summary>
 sealed class SoundEffectRecipe(string name) : ISoundRecipe
 {
+    /// <summary>Silence after the last layer, so that its end is not cut off.</summary>
     const float TailSeconds = 0.02f;
 
     /// <summary>Share of the reverb's length after which it is too quiet to be heard.</summary>
@@ -28,10 +29,14 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
     const float DefaultFrequency = 440;
 
     readonly List<SoundLayer> layers = [];
+
+    /// <summary>The name and all lines of the file, which identify the sound.</summary>
     readonly List<string> lines = [name];
     float loudnessDecibels = -20;
-    float[] echo = [];
-    float[] reverb = [];
+    (float Seconds, float Feedback, float Gain)? echo;
+    (float Seconds, float Gain)? reverb;
+
+    /// <summary>How much of a loop's end is blended with its beginning. 0 for a sound that is no loop.</summary>
     float crossfadeSeconds;
 
     public MixSettings MixSettings { get; private set; }
@@ -45,8 +50,8 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
         {
             if (crossfadeSeconds > 0 && layers.Count > 0)
                 return layers.Min(static l => l.Attack + l.Hold);
-            float echoSeconds = echo.Length > 0 ? echo[0] * EchoCount : 0;
-            float reverbSeconds = reverb.Length > 0 ? reverb[0] * AudibleReverbShare : 0;
+            float echoSeconds = echo != null ? echo.Value.Seconds * CountRepeats(echo.Value.Feedback) : 0;
+            float reverbSeconds = reverb != null ? reverb.Value.Seconds * AudibleReverbShare : 0;
             return SecondsWithoutEffects + TailSeconds + echoSeconds + reverbSeconds;
         }
     }
@@ -58,8 +63,9 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             ? 0
             : layers.Max(static l => l.StartTimes.Max() + l.SecondsUntilSilence(l.DefaultNoteSeconds));
 
-    /// <summary>Number of repeats until the echo has faded to 2 % of its loudness.</summary>
-    float EchoCount => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(echo[1], 0.05f, 0.85f));
+    /// <summary>Returns the number of repeats until an echo has faded to 2 % of its loudness.</summary>
+    static float CountRepeats(float feedback) =>
+        1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(feedback, 0.05f, 0.85f));
 
     public void Read(string[] words, SoundLineReader text)
     {
@@ -69,41 +75,65 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             layers.Add(layer);
             return;
         }
-        switch (words[0])
+        int numberCount = words[0] switch
         {
-            case "level" when text.TryReadNumbers(words, 1, out float[] numbers):
+            "level" or "loop" or "vary" or "gap" or "duck" => 1,
+            "reverb" => 2,
+            "echo" => 3,
+            _ => 0,
+        };
+        if (numberCount == 0)
+            text.Error(
+                $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}), level, echo, reverb, loop, vary, gap or duck"
+            );
+        else if (text.TryReadNumbers(words, numberCount, out float[] numbers))
+            Set(words[0], numbers);
+    }
+
+    void Set(string setting, float[] numbers)
+    {
+        switch (setting)
+        {
+            case "level":
                 loudnessDecibels = numbers[0];
                 break;
-            case "echo" when text.TryReadNumbers(words, 3, out float[] numbers):
-                echo = numbers;
-                break;
-            case "reverb" when text.TryReadNumbers(words, 2, out float[] numbers):
-                reverb = numbers;
-                break;
-            case "loop" when text.TryReadNumbers(words, 1, out float[] numbers):
+            case "loop":
                 crossfadeSeconds = numbers[0];
                 break;
-            case "vary" when text.TryReadNumbers(words, 1, out float[] numbers):
+            case "vary":
                 MixSettings = MixSettings with { MaxPitchVariation = numbers[0] };
                 break;
-            case "gap" when text.TryReadNumbers(words, 1, out float[] numbers):
+            case "gap":
                 MixSettings = MixSettings with { MinGapSeconds = numbers[0] };
                 break;
-            case "duck" when text.TryReadNumbers(words, 1, out float[] numbers):
+            case "duck":
                 MixSettings = MixSettings with { MusicReductionDecibels = numbers[0] };
                 break;
-            case "level" or "echo" or "reverb" or "loop" or "vary" or "gap" or "duck":
-                // TryReadNumbers has reported the invalid numbers.
+            case "reverb":
+                reverb = (numbers[0], numbers[1]);
                 break;
-            default:
-                text.Error(
-                    $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}), level, echo, reverb, loop, vary, gap or duck"
-                );
+            case "echo":
+                echo = (numbers[0], numbers[1], numbers[2]);
                 break;
         }
     }
 
     public StereoBuffer Render()
+    {
+        StereoBuffer sound = RenderLayers();
+        StereoBuffer dry = new(sound.FrameCount);
+        dry.Add(sound);
+        if (echo != null)
+            EchoEffects.AddEcho(dry, sound, echo.Value.Seconds, echo.Value.Feedback, echo.Value.Gain);
+        if (reverb != null)
+            EchoEffects.AddReverb(dry, sound, reverb.Value.Seconds, reverb.Value.Gain);
+        if (crossfadeSeconds > 0)
+            sound = sound.CrossfadeLoop(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(crossfadeSeconds));
+        Mastering.Normalise(sound, loudnessDecibels, measureAll: false);
+        return sound;
+    }
+
+    StereoBuffer RenderLayers()
     {
         StereoBuffer sound = new(StereoBuffer.FramesIn(RenderedSeconds));
         uint seed = 1;
@@ -115,20 +145,12 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
                 float frequency = DefaultFrequency;
                 if (layer.Melody.Length > 0)
                     frequency = MusicNotes.Frequency(layer.Melody[i % layer.Melody.Length]);
-                StereoBuffer tone = SoundLayerRenderer.Render(layer, frequency, layer.DefaultNoteSeconds, seed++);
+                StereoBuffer tone = SoundLayerRenderer.Render(layer, frequency, layer.DefaultNoteSeconds, seed);
+                seed++;
                 float start = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];
-                sound.Add(tone, (int)(start * SoundClip.SampleRate), 1);
+                sound.Add(tone, (int)(start * SoundClip.SampleRate));
             }
         }
-        StereoBuffer dry = new(sound.FrameCount);
-        dry.Add(sound, 0, 1);
-        if (echo.Length > 0)
-            EchoEffects.AddEcho(dry, sound, echo[0], echo[1], echo[2]);
-        if (reverb.Length > 0)
-            EchoEffects.AddReverb(dry, sound, reverb[0], reverb[1]);
-        if (crossfadeSeconds > 0)
-            sound = sound.CrossfadeLoop(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(crossfadeSeconds));
-        Mastering.Normalise(sound, loudnessDecibels, measureAll: false);
         return sound;
     }
 }

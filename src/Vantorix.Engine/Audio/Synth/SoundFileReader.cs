@@ -6,15 +6,17 @@ static class SoundFileReader
     public static void Read(string file, string content, Dictionary<string, ISoundRecipe> into, List<string> errors)
     {
         SoundLineReader text = new(file, errors);
-        Action<string[], SoundLineReader>? current = null;
+        // Reads a line of the current sound or piece of music.
+        Action<string[], SoundLineReader>? readLine = null;
         foreach (string[] words in text.Lines(content))
         {
-            if (words[0] is not ("sound" or "music" or "same"))
+            bool isFirstLine = words[0] is "sound" or "music" or "same";
+            if (!isFirstLine)
             {
-                if (current == null)
+                if (readLine == null)
                     text.Error($"\"{words[0]}\" must come after a line that begins with sound or music");
                 else
-                    current(words, text);
+                    readLine(words, text);
                 continue;
             }
             if (words.Length < 2)
@@ -22,27 +24,28 @@ static class SoundFileReader
                 text.Error($"\"{words[0]}\" needs a name");
                 continue;
             }
-            if (into.ContainsKey(words[1]))
-                text.Error($"there are two sounds called \"{words[1]}\"");
+            string name = words[1];
+            if (into.ContainsKey(name))
+                text.Error($"there are two sounds called \"{name}\"");
             switch (words[0])
             {
                 case "sound":
-                    SoundEffectRecipe sound = new(words[1]);
-                    into[words[1]] = sound;
-                    current = sound.Read;
+                    SoundEffectRecipe sound = new(name);
+                    into[name] = sound;
+                    readLine = sound.Read;
                     break;
                 case "music":
-                    MusicRecipe score = new(words[1]);
-                    if (words is [_, _, "like", _] && into.GetValueOrDefault(words[3]) is MusicRecipe other)
-                        score.CopyInstruments(other);
+                    MusicRecipe piece = new(name);
+                    if (words is [_, _, "like", var otherName] && into.GetValueOrDefault(otherName) is MusicRecipe other)
+                        piece.CopyInstruments(other);
                     else if (words.Length > 2)
                         text.Error("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");
-                    into[words[1]] = score;
-                    current = score.Read;
+                    into[name] = piece;
+                    readLine = piece.Read;
                     break;
-                default:
+                case "same":
                     if (SoundVariationRecipe.Read(words, text, into) is { } variation)
-                        into[words[1]] = variation;
+                        into[name] = variation;
                     break;
             }
         }
@@ -55,12 +58,14 @@ sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRe
 {
     public string SourceName { get; } = sourceName;
 
+    /// <summary>Reads "same NAME SOURCE [pitch NUMBER] [gain NUMBER]". Returns null if the line is invalid.</summary>
     public static SoundVariationRecipe? Read(string[] words, SoundLineReader text, Dictionary<string, ISoundRecipe> all)
     {
+        const int FirstOption = 3;
         float pitch = 1;
         float gain = 1;
         bool isValid = words.Length is 3 or 5 or 7;
-        for (int i = 3; isValid && i < words.Length; i += 2)
+        for (int i = FirstOption; isValid && i < words.Length; i += 2)
         {
             isValid = words[i] switch
             {

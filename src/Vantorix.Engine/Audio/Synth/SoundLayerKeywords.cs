@@ -3,8 +3,13 @@ namespace Vantorix.Engine;
 /// <summary>The keywords that may follow a wave, each with its number of values.</summary>
 static class SoundLayerKeywords
 {
-    /// <summary>Sets the values that follow a keyword. Returns false when one of them is invalid.</summary>
+    /// <summary>
+    /// Reads the values that follow a keyword into a layer. Returns false when one of them is invalid.
+    /// </summary>
     public delegate bool Setter(SoundLayer layer, ReadOnlySpan<string> values);
+
+    /// <summary>Reads one value of a list.</summary>
+    delegate bool Reader<T>(string text, out T value);
 
     public static readonly Dictionary<string, Waveform> Waveforms = new()
     {
@@ -15,7 +20,7 @@ static class SoundLayerKeywords
         ["noise"] = Waveform.Noise,
     };
 
-    public static readonly Dictionary<string, (int Values, Setter Set)> All = new()
+    public static readonly Dictionary<string, (int ValueCount, Setter Set)> All = new()
     {
         ["pitch"] = GlideKeyword((l, v) => l.Pitch = v),
         ["tune"] = GlideKeyword((l, v) => l.TuneSemitones = v),
@@ -60,10 +65,10 @@ static class SoundLayerKeywords
             1,
             (layer, values) =>
             {
-                bool isValid = Numbers.TryParse(values[0], out float number);
-                if (isValid)
-                    set(layer, number);
-                return isValid;
+                if (!Numbers.TryParse(values[0], out float number))
+                    return false;
+                set(layer, number);
+                return true;
             }
         );
 
@@ -72,11 +77,10 @@ static class SoundLayerKeywords
             2,
             (layer, values) =>
             {
-                bool isValid =
-                    Numbers.TryParse(values[0], out float first) & Numbers.TryParse(values[1], out float second);
-                if (isValid)
-                    set(layer, first, second);
-                return isValid;
+                if (!Numbers.TryParse(values[0], out float first) || !Numbers.TryParse(values[1], out float second))
+                    return false;
+                set(layer, first, second);
+                return true;
             }
         );
 
@@ -85,15 +89,14 @@ static class SoundLayerKeywords
             1,
             (layer, values) =>
             {
-                GlidingValue? slide = GlidingValue.Parse(values[0]);
-                if (slide != null)
-                    set(layer, slide);
-                return slide != null;
+                if (GlidingValue.Parse(values[0]) is not { } value)
+                    return false;
+                set(layer, value);
+                return true;
             }
         );
 
-    delegate bool Reader<T>(string text, out T value);
-
+    /// <summary>Reads values with commas between them.</summary>
     static bool TryParseList<T>(string text, Reader<T> read, out T[] list)
     {
         string[] parts = text.Split(',');

@@ -7,9 +7,9 @@ static class SoundLayerRenderer
     const int BlockFrames = 32;
     const float CentsPerOctave = 1200;
 
-    public static StereoBuffer Render(SoundLayer layer, float frequency, float gate, uint seed)
+    public static StereoBuffer Render(SoundLayer layer, float frequency, float heldSeconds, uint seed)
     {
-        float length = layer.SecondsUntilSilence(gate);
+        float length = layer.SecondsUntilSilence(heldSeconds);
         StereoBuffer sound = new(StereoBuffer.FramesIn(length));
         Random random = new((int)seed);
         for (int voice = 0; voice < layer.UnisonVoiceCount; voice++)
@@ -26,10 +26,14 @@ static class SoundLayerRenderer
         }
         ApplyFilters(layer, length, sound.Left);
         ApplyFilters(layer, length, sound.Right);
-        ApplyEnvelope(layer, gate, sound);
+        ApplyEnvelope(layer, heldSeconds, sound);
         return sound;
     }
 
+    /// <summary>
+    /// Adds the wave itself. A phase is a position within one wave, from 0 to 1, and a step is how far the phase
+    /// advances in one frame.
+    /// </summary>
     static void Oscillate(
         SoundLayer layer,
         float frequency,
@@ -41,18 +45,18 @@ static class SoundLayerRenderer
         Random random
     )
     {
-        float modulator = 0;
+        float modulatorPhase = 0;
         float step = StepAt(0);
         for (int from = 0; from < into.FrameCount; from += BlockFrames)
         {
-            int count = Math.Min(BlockFrames, into.FrameCount - from);
+            int end = Math.Min(into.FrameCount, from + BlockFrames);
             float nextStep = StepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextStep - step) / BlockFrames;
-            float fmIndex =
+            float modulation =
                 layer.ModulationRatio > 0
                     ? layer.ModulationDepth.At(from / (float)SoundClip.SampleRate, length) / MathF.Tau
                     : 0;
-            for (int i = from; i < from + count; i++)
+            for (int i = from; i < end; i++)
             {
                 float sample;
                 if (layer.Waveform == Waveform.Noise)
@@ -62,12 +66,12 @@ static class SoundLayerRenderer
                 else
                 {
                     float modulatedPhase = phase;
-                    if (fmIndex != 0)
+                    if (modulation != 0)
                     {
-                        modulatedPhase += MathF.Sin(modulator * MathF.Tau) * fmIndex;
+                        modulatedPhase += MathF.Sin(modulatorPhase * MathF.Tau) * modulation;
                         modulatedPhase -= MathF.Floor(modulatedPhase);
-                        modulator += step * layer.ModulationRatio;
-                        modulator -= MathF.Floor(modulator);
+                        modulatorPhase += step * layer.ModulationRatio;
+                        modulatorPhase -= MathF.Floor(modulatorPhase);
                     }
                     sample = WaveformAt(layer, modulatedPhase, step);
                     phase += step;
@@ -82,11 +86,17 @@ static class SoundLayerRenderer
 
         float StepAt(float time)
         {
-            float tune = layer.TuneSemitones.At(time, length);
+            // A higher tone could not be told from a lower one.
+            const float MaxStep = 0.45f;
+            float semitones = layer.TuneSemitones.At(time, length);
             if (layer.VibratoRate > 0)
-                tune += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * Math.Min(1, time * 4);
+            {
+                // The vibrato sets in within a quarter of a second.
+                float strength = Math.Min(1, time * 4);
+                semitones += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * strength;
+            }
             float tone = layer.Pitch?.At(time, length) ?? frequency;
-            return Math.Min(0.45f, tone * MathF.Pow(2, tune / 12) / SoundClip.SampleRate);
+            return Math.Min(MaxStep, tone * MathF.Pow(2, semitones / 12) / SoundClip.SampleRate);
         }
     }
 
@@ -99,11 +109,11 @@ static class SoundLayerRenderer
             _ => Square(layer.PulseWidth, phase, step),
         };
 
-    static float Square(float duty, float phase, float step)
+    static float Square(float pulseWidth, float phase, float step)
     {
         // A narrow square wave is not centred on zero, so shift it back.
-        float level = (phase < duty ? 2 : 0) - 2 * duty;
-        float phaseSinceFall = phase >= duty ? phase - duty : phase - duty + 1;
+        float level = (phase < pulseWidth ? 2 : 0) - 2 * pulseWidth;
+        float phaseSinceFall = phase >= pulseWidth ? phase - pulseWidth : phase - pulseWidth + 1;
         return level + JumpCorrection(phase, step) - JumpCorrection(phaseSinceFall, step);
     }
 
@@ -153,15 +163,15 @@ static class SoundLayerRenderer
 
     delegate float FilterFunction(ref FrequencyFilter filter, float sample);
 
-    static void ApplyEnvelope(SoundLayer layer, float gate, StereoBuffer sound)
+    static void ApplyEnvelope(SoundLayer layer, float heldSeconds, StereoBuffer sound)
     {
         float level = LevelAt(0);
         for (int from = 0; from < sound.FrameCount; from += BlockFrames)
         {
-            int count = Math.Min(BlockFrames, sound.FrameCount - from);
+            int end = Math.Min(sound.FrameCount, from + BlockFrames);
             float nextLevel = LevelAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextLevel - level) / BlockFrames;
-            for (int i = from; i < from + count; i++)
+            for (int i = from; i < end; i++)
             {
                 sound.Left[i] *= level;
                 sound.Right[i] *= level;
@@ -172,7 +182,7 @@ static class SoundLayerRenderer
 
         float LevelAt(float time)
         {
-            float envelope = layer.VolumeAt(time, gate);
+            float envelope = layer.VolumeAt(time, heldSeconds);
             if (layer.TremoloRate <= 0)
                 return envelope;
             float tremolo = 0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau);

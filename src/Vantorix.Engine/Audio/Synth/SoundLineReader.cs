@@ -53,24 +53,30 @@ sealed class SoundLineReader(string file, List<string> errors)
         int index = 1;
         while (index < words.Length)
         {
-            string key = words[index++];
-            if (!SoundLayerKeywords.All.TryGetValue(key, out (int Values, SoundLayerKeywords.Setter Set) setting))
+            string keyword = words[index];
+            index++;
+            if (!SoundLayerKeywords.All.TryGetValue(keyword, out (int ValueCount, SoundLayerKeywords.Setter Set) setting))
             {
-                Error($"unknown word \"{key}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}");
+                Error($"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}");
                 return layer;
             }
-            if (index + setting.Values > words.Length || !setting.Set(layer, words.AsSpan(index, setting.Values)))
+            int valueCount = setting.ValueCount;
+            bool hasValues = index + valueCount <= words.Length;
+            if (!hasValues || !setting.Set(layer, words.AsSpan(index, valueCount)))
             {
-                string expected = setting.Values == 1 ? "a value" : $"{setting.Values} values";
-                string actual = string.Join(' ', words.Skip(index).Take(setting.Values));
-                Error($"\"{key}\" needs {expected}, not \"{actual}\"");
+                string expected = valueCount == 1 ? "a value" : $"{valueCount} values";
+                string actual = string.Join(' ', words.Skip(index).Take(valueCount));
+                Error($"\"{keyword}\" needs {expected}, not \"{actual}\"");
                 return layer;
             }
-            index += setting.Values;
+            index += valueCount;
         }
         return layer;
     }
 
+    /// <summary>
+    /// Reads a line that consists of a word and so many numbers. Reports an error for any other line.
+    /// </summary>
     public bool TryReadNumbers(string[] words, int count, out float[] numbers)
     {
         numbers = new float[count];

@@ -16,7 +16,8 @@ public sealed class StereoBuffer(int frames)
         Array.Clear(Right);
     }
 
-    public void Add(StereoBuffer other, int start, float gain)
+    /// <summary>Adds a sound from the given frame on. What would be beyond the end is left out.</summary>
+    public void Add(StereoBuffer other, int start = 0, float gain = 1)
     {
         int count = Math.Min(other.FrameCount, FrameCount - start);
         for (int i = 0; i < count; i++)
@@ -56,7 +57,7 @@ public sealed class StereoBuffer(int frames)
     public StereoBuffer CrossfadeLoop(int length, int overlap)
     {
         StereoBuffer loop = new(length);
-        loop.Add(this, 0, 1);
+        loop.Add(this);
         for (int i = 0; i < Math.Min(overlap, FrameCount - length); i++)
         {
             float t = (float)i / overlap;
@@ -68,6 +69,7 @@ public sealed class StereoBuffer(int frames)
         return loop;
     }
 
+    /// <summary>Returns interleaved left and right samples.</summary>
     public short[] ToSamples()
     {
         short[] samples = new short[FrameCount * 2];

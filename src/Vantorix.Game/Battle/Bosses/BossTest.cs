@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows any boss template without a level, for testing. The scene BossTest starts with the first; N and P switch to
-/// the next and the previous one. While it exists, battles load no level and the ship cannot die.
+/// Shows any boss template without a level, for testing. The scene BossTest begins with the first one. The keys N and P
+/// lead to the next and the previous one. While this object exists, battles load no level and the ship cannot die.
 /// </summary>
 public partial class BossTest : Component
 {
     public static BossTest? Instance;
 
-    /// <summary>Whether the ship can shoot. Off to watch the boss undisturbed.</summary>
+    /// <summary>Whether the ship can shoot. Switch it off to watch the boss undisturbed.</summary>
     public bool CanShipShoot = true;
 
     string[] bossTemplates = [];
@@ -22,14 +22,11 @@ public partial class BossTest : Component
     {
         Instance = this;
         GameObject.KeepAcrossScenes();
-        // Templates in subfolders are parts of bosses.
-        bossTemplates =
-        [
-            .. Assets
-                .ListFiles("Bosses", ".xml")
-                .Where(static path => path.Count(static character => character == '/') == 1),
-        ];
+        bossTemplates = [.. Assets.ListFiles("Bosses", ".xml").Where(static path => !IsInSubfolder(path))];
     }
+
+    /// <summary>Templates in subfolders are parts of bosses.</summary>
+    static bool IsInSubfolder(string path) => path.AsSpan().Count('/') > 1;
 
     protected override void Start()
     {
@@ -52,13 +49,15 @@ public partial class BossTest : Component
             Show(shownIndex - 1);
     }
 
-    public void Show(int number)
+    /// <summary>Shows the boss with this index. The first one follows the last.</summary>
+    public void Show(int index)
     {
         boss?.Destroy();
-        shownIndex = (number + bossTemplates.Length) % bossTemplates.Length;
-        boss = new GameObject(bossTemplates[shownIndex], active: false);
-        boss.Add<BossVariant>().Template = bossTemplates[shownIndex];
+        shownIndex = (index + bossTemplates.Length) % bossTemplates.Length;
+        string template = bossTemplates[shownIndex];
+        boss = new GameObject(template, active: false);
+        boss.Add<BossVariant>().Template = template;
         boss.SetActive(true);
-        BattleManager.Instance.Hud?.ShowMessage(bossTemplates[shownIndex]);
+        BattleManager.Instance.Hud?.ShowMessage(template);
     }
 }

@@ -5,22 +5,23 @@ public sealed class HalfHealthGunSwitch : Component
 {
     public Enemy Boss = null!;
 
-    /// <summary>Guns for more than half of the health, and for half or less.</summary>
     public GameObject[] GunsAboveHalfHealth = [];
+
+    /// <summary>Guns for half of the health or less.</summary>
     public GameObject[] GunsBelowHalfHealth = [];
 
-    /// <summary>Whether the guns for half of the health or less are on. Null before the first update.</summary>
+    /// <summary>Whether these guns are on. Null before the first update.</summary>
     bool? isBelowHalfHealth;
 
     protected override void Update()
     {
-        bool weak = 2 * Boss.ProtectedHp <= Boss.MaxHp;
-        if (weak == isBelowHalfHealth)
+        bool isWeak = 2 * Boss.ProtectedHp <= Boss.MaxHp;
+        if (isWeak == isBelowHalfHealth)
             return;
-        isBelowHalfHealth = weak;
+        isBelowHalfHealth = isWeak;
         foreach (GameObject gun in GunsAboveHalfHealth)
-            gun.SetActive(!weak);
+            gun.SetActive(!isWeak);
         foreach (GameObject gun in GunsBelowHalfHealth)
-            gun.SetActive(weak);
+            gun.SetActive(isWeak);
     }
 }

@@ -7,9 +7,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class DivingDrone : Component
 {
-    /// <summary>Seconds of the flight up, speed of the return, and spin in degrees per second.</summary>
     const float RiseSeconds = 1;
     const float ReturnSpeed = 10;
+
+    /// <summary>Degrees per second.</summary>
     const float SpinSpeed = 900;
 
     public float Damage;
@@ -24,25 +25,26 @@ public sealed class DivingDrone : Component
     protected override void OnEnable()
     {
         IsReturning = false;
-        int skin = BattleManager.HasInstance && BattleManager.Instance.IsSurvival ? 0 : DroneController.SkinOf(10);
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        int skin = isSurvival ? 0 : DroneController.SkinOf(DroneController.Striker);
         Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.PaletteOf(skin));
-        Color light = DroneLooks.LightOf(10, skin);
+        Color light = DroneLooks.LightOf(DroneController.Striker, skin);
         Trail.StartColor = light.WithAlpha(0.8f);
         Trail.EndColor = light.WithAlpha(0);
     }
 
     protected override void OnDisable() => Tweens.StopAll(Transform);
 
-    public void Initialise(float dmg, DroneController returnTo)
+    public void Initialise(float damage, DroneController owner)
     {
-        Damage = dmg;
-        drone = returnTo;
+        Damage = damage;
+        drone = owner;
         returnPosition = Transform.Position;
     }
 
-    public void FlyUp(float posXAdd, float posY)
+    public void FlyUp(float offsetX, float height)
     {
-        Target = new Vector2(Transform.Position.X + posXAdd, posY);
+        Target = new Vector2(Transform.Position.X + offsetX, height);
         Transform.TweenPosition(Target, RiseSeconds).Ease(Ease.InSine).OnComplete(() => IsReturning = true);
     }
 

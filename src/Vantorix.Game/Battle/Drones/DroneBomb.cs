@@ -19,13 +19,14 @@ public sealed class DroneBomb : Component
     float fuseSecondsLeft;
     float blinkPhase;
 
-    public void SetDamage(float damage) => this.Damage = damage;
+    public void SetDamage(float damage) => Damage = damage;
 
     protected override void OnEnable()
     {
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
-        int skin = BattleManager.HasInstance && BattleManager.Instance.IsSurvival ? 0 : DroneController.SkinOf(9);
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        int skin = isSurvival ? 0 : DroneController.SkinOf(DroneController.Bomber);
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
         Vector2 target = new(side * GameRandom.Range(0f, 3f), GameRandom.Range(-2f, 5f));
@@ -40,7 +41,8 @@ public sealed class DroneBomb : Component
     {
         float delta = Time.Delta;
         fuseSecondsLeft -= delta;
-        blinkPhase += delta * (4 + 14 * (1 - fuseSecondsLeft / FuseSeconds));
+        float burntFraction = 1 - fuseSecondsLeft / FuseSeconds;
+        blinkPhase += delta * (4 + 14 * burntFraction);
         Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
         if (fuseSecondsLeft > 0)
             return;
@@ -64,7 +66,7 @@ public sealed class DroneBombExplosion : Component
 
     float age;
 
-    public void SetDamage(float dmg) => Damage = dmg;
+    public void SetDamage(float damage) => Damage = damage;
 
     protected override void OnEnable()
     {

@@ -5,11 +5,13 @@ public partial class DroneController
 {
     const float BombGap = 0.7f;
 
+    /// <summary>By <see cref="VolleyIndex"/>.</summary>
     static readonly int[] BombCounts = [1, 2, 2, 3, 3, 4];
 
     void ThrowBombs()
     {
         ThrowBomb();
+        // When one of these shots is due, FireShot throws a bomb. It needs no other details.
         for (int i = 1; i < BombCounts[VolleyIndex]; i++)
             delayedShots.Add(i * BombGap, default);
     }

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// <summary>Drone 4 fires a laser at the first target ahead, for two seconds at a time.</summary>
 public partial class DroneController
 {
+    /// <summary>Number of times that the laser does damage before it goes out.</summary>
     const int LaserTicks = 10;
     const float LaserTickSeconds = 0.2f;
     const float LaserReach = 12.8f;

@@ -12,8 +12,11 @@ public enum StrikerSkill
 /// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
 public partial class DroneController
 {
+    // A random number from 0 to 99 chooses the skill. Below both of these, the drone dives.
     const int MinBuffRoll = 60;
     const int MinSupportRoll = 80;
+
+    /// <summary>Drones 1 to 9 can be called, but not another drone 10.</summary>
     const int CallableDroneCount = 9;
 
     public StrikerSkill CurrentStrikerSkill = StrikerSkill.Dive;
@@ -21,8 +24,9 @@ public partial class DroneController
     public void ChooseStrikerSkill()
     {
         int roll = GameRandom.Range(0, 100);
+        bool hasFreePlace = Battle.LeftDrone == 0 || Battle.RightDrone == 0;
         CurrentStrikerSkill = StrikerSkill.Dive;
-        if (roll >= MinSupportRoll && (Battle.LeftDrone == 0 || Battle.RightDrone == 0))
+        if (roll >= MinSupportRoll && hasFreePlace)
             CallSupport();
         else if (roll is >= MinBuffRoll and < MinSupportRoll)
             UpgradeShipWeapon();

@@ -28,6 +28,7 @@ public partial class DroneController
         new(4.5f, 0.1f, [16, 18.4f, 20.8f, 23.2f, 25.6f, 28, 30.4f, 32.8f, 35.2f, 37.6f, 40]),
     ];
 
+    // By evolve level.
     static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
     static readonly float[] EvolveDelayFactors = [1, 0.85f, 0.7f, 0.7f];
 
@@ -71,10 +72,12 @@ public partial class DroneController
     float CalculateDamageBonus()
     {
         int skin = Skin;
-        float bonus = Drones.DamageBonus(DroneNumber, skin) / 100;
-        if (skin is 2 or 4)
-            bonus *= 1 + PilotBonus(PilotSkill.INCREASE_DRONE_PVP) / 100;
-        return bonus
-            + (PilotBonus(PilotSkill.INCREASE_DRONE_DAMAGE) + TechProgress.StrengthOf(TechId.DRONE_DAMAGE)) * 0.01f;
+        float skinBonus = Drones.DamageBonus(DroneNumber, skin) / 100;
+        bool canSkinAttackRivals = skin is 2 or 4;
+        if (canSkinAttackRivals)
+            skinBonus *= 1 + PilotBonus(PilotSkill.INCREASE_DRONE_PVP) / 100;
+        float otherPercent =
+            PilotBonus(PilotSkill.INCREASE_DRONE_DAMAGE) + TechProgress.StrengthOf(TechId.DRONE_DAMAGE);
+        return skinBonus + otherPercent * 0.01f;
     }
 }

@@ -21,12 +21,11 @@ public partial class DroneController
     public ShipBeam[] SweepingBeamLooks = [];
     public ParticleSystem? LastFlightTrail;
 
-    /// <summary>Damage of the explosion. The value for bosses is a percentage of their health.</summary>
     public float ExplosionDamageToEnemies;
     public float ExplosionDamageToRocks;
-    public float ExplosionPercentOfBoss;
 
-    /// <summary>Whether the drone is on its last flight.</summary>
+    /// <summary>Percentage of its health that the explosion takes from a boss.</summary>
+    public float ExplosionPercentOfBoss;
     public bool IsOnLastFlight;
 
     Routine? sweepRoutine;
@@ -47,17 +46,22 @@ public partial class DroneController
         {
             yield return Wait.Seconds(1.5f - PowerLevel / 20f);
             PlaySound(Sounds.ThunderDrone);
-            for (int i = 0; i < SweepingBeamLooks.Length; i++)
-            {
-                SweepingBeamLooks[i].Width = 0.2f + 0.06f * VolleyLevel;
-                SweepingBeamLooks[i].GameObject.SetActive(i == 0 || IsFullyUpgraded);
-            }
-            bool isLeft = Transform.Position.X < PlayerShip.Instance.Transform.Position.X;
-            SweepingBeam!.Transform.LocalRotation = isLeft ? -SweepAngle : SweepAngle;
-            SweepingBeam.GameObject.SetActive(true);
+            ShowSweepingBeam();
             yield return Wait.Seconds(SweepSeconds);
-            SweepingBeam.GameObject.SetActive(false);
+            SweepingBeam!.GameObject.SetActive(false);
         }
+    }
+
+    void ShowSweepingBeam()
+    {
+        for (int i = 0; i < SweepingBeamLooks.Length; i++)
+        {
+            SweepingBeamLooks[i].Width = 0.2f + 0.06f * VolleyLevel;
+            SweepingBeamLooks[i].GameObject.SetActive(i == 0 || IsFullyUpgraded);
+        }
+        bool isLeftOfShip = Transform.Position.X < PlayerShip.Instance.Transform.Position.X;
+        SweepingBeam!.Transform.LocalRotation = isLeftOfShip ? -SweepAngle : SweepAngle;
+        SweepingBeam.GameObject.SetActive(true);
     }
 
     void StopSweeping()

@@ -6,17 +6,23 @@ namespace Vantorix.Game;
 public partial class DroneController
 {
     const float ThunderSeconds = 0.3f;
+
+    /// <summary>From this power level on, the drone strikes to both sides instead of straight ahead.</summary>
     const int FirstTwinLevel = 6;
 
+    // The lanes in which the drone strikes: -1 to the left, 0 ahead, 1 to the right.
     static readonly int[] OneLane = [-1];
     static readonly int[] TwoLanes = [-1, 1];
     static readonly int[] FullyUpgradedLanes = [0, -1, 1, -1, 1];
 
-    /// <summary>Lightning for the left, the middle and the right target.</summary>
+    /// <summary>Lightning for the left, the middle and the right lane.</summary>
     public ThunderEffect[] Thunders = [];
 
+    /// <summary>The last target in each lane, from left to right.</summary>
     readonly LastSeen?[] thunderTargets = new LastSeen?[3];
     float thunderTimeLeft;
+
+    bool StrikesToBothSides => PowerLevel >= FirstTwinLevel;
 
     void StrikeWithThunder()
     {
@@ -28,12 +34,14 @@ public partial class DroneController
     {
         if (IsFullyUpgraded)
             return FullyUpgradedLanes;
-        return PowerLevel >= FirstTwinLevel ? TwoLanes : OneLane;
+        return StrikesToBothSides ? TwoLanes : OneLane;
     }
 
     void StrikeLane(int lane)
     {
-        if (FindTarget(PowerLevel >= FirstTwinLevel ? lane : 0) is not { } target)
+        // A weak drone uses the lightning of the left lane, but strikes straight ahead.
+        int targetLane = StrikesToBothSides ? lane : 0;
+        if (FindTarget(targetLane) is not { } target)
             return;
         thunderTargets[lane + 1] = new(target);
         thunderTimeLeft = ThunderSeconds;
@@ -76,7 +84,7 @@ public partial class DroneController
 
     void DrawThunder(int index, Vector2 to)
     {
-        float offsetX = PowerLevel >= FirstTwinLevel ? 0.3f * (index - 1) : 0;
+        float offsetX = StrikesToBothSides ? 0.3f * (index - 1) : 0;
         Thunders[index].Width = 0.3f + PowerLevel / 20f;
         Thunders[index].Show(Transform.Position + new Vector2(offsetX, 0.15f), to);
     }

@@ -9,6 +9,10 @@ public partial class DroneController
 {
     const float MuzzleHeight = 0.2f;
     const float RocketTurn = 15;
+
+    /// <summary>
+    /// Stands for the shots with which drone 6 freezes enemies, where the other shots have the number of their drone.
+    /// </summary>
     const int FrostShot = 0;
 
     /// <summary>One shot of a volley.</summary>
@@ -88,15 +92,18 @@ public partial class DroneController
 
     public DroneController() => delayedShots = new(FireShot);
 
+    /// <summary>Two shots that mirror each other.</summary>
     static Shot[] Pair(float x, float angle = 0, float y = MuzzleHeight) => [new(-x, -angle, y), new(x, angle, y)];
 
     static Shot[] Rocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
 
-    static Shot[] Salvo(float pause, params Shot[][] steps) =>
-        [.. steps.SelectMany((step, i) => step.Select(shot => shot with { After = i * pause }))];
+    /// <summary>Several groups of shots, one after another.</summary>
+    static Shot[] Salvo(float pause, params Shot[][] groups) =>
+        [.. groups.SelectMany((group, i) => group.Select(shot => shot with { After = i * pause }))];
 
-    static Shot[] Stream(int count, int first) =>
-        [.. Enumerable.Range(first, count).Select(static i => new Shot(0, Y: 0, After: i * 0.1f))];
+    /// <summary>Shots straight ahead, a tenth of a second apart. The first one comes after that many tenths.</summary>
+    static Shot[] Stream(int count, int firstTenth) =>
+        [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, After: tenth * 0.1f))];
 
     int VolleyIndex => IsFullyUpgraded ? 5 : VolleyLevel - 1;
 
@@ -170,15 +177,15 @@ public partial class DroneController
         Vector2 position,
         float angle,
         int shot,
-        float dmg,
+        float damage,
         float speed,
         int type = PlayerBullet.OrdinaryBullet,
-        int box = BulletHitShape.Bolt,
+        int hitShape = BulletHitShape.Bolt,
         Transform? target = null
     ) =>
         Pools
             .Spawn<PlayerBullet>("BullPlayer", position, angle)
-            .InitialiseForDrone(SpriteNumberOf(shot), box, dmg, speed, target, type);
+            .InitialiseForDrone(SpriteNumberOf(shot), hitShape, damage, speed, target, type);
 
     void FireRocket(Vector2 position, float angle, Transform? target)
     {

@@ -28,7 +28,6 @@ public partial class DroneController
     /// <summary>Dives through the enemies, upgrades the ship, or calls another drone.</summary>
     internal const int Striker = 10;
 
-    /// <summary>Seconds since the last volley.</summary>
     float secondsSinceVolley;
 
     /// <summary>Prepares what some kinds of drones have in addition to their volleys.</summary>
@@ -87,6 +86,7 @@ public partial class DroneController
                 StrikeWithThunder();
                 break;
             case SelfDestructor:
+                // Its beam sweeps all the time; see StartSweeping.
                 break;
             case Bomber:
                 ThrowBombs();

@@ -26,8 +26,10 @@ public partial class DroneController : Component
     /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
     public int PlaceSide;
 
-    /// <summary>Seconds until the drone leaves, and the number of seconds with which it started.</summary>
+    /// <summary>Seconds until the drone leaves.</summary>
     public float SecondsLeft;
+
+    /// <summary>Seconds between its arrival and its departure.</summary>
     public float LifetimeSeconds;
     public DroneLook Look = null!;
     public int ShownSkin = -1;
@@ -100,12 +102,12 @@ public partial class DroneController : Component
 
     static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
 
-    public void ApplySkin(int index)
+    public void ApplySkin(int skin)
     {
-        if (index == ShownSkin)
+        if (skin == ShownSkin)
             return;
-        ShownSkin = index;
-        DroneLooks.ApplySkin(this, index);
+        ShownSkin = skin;
+        DroneLooks.ApplySkin(this, skin);
     }
 
     protected override void Update()

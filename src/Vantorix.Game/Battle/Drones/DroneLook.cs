@@ -9,8 +9,12 @@ public sealed class DroneLook : Component
 {
     const float ArrivalTime = 0.4f;
     const float KickBack = 0.11f;
+
+    /// <summary>Degrees by which the drone leans to the side at <see cref="LeanSpeed"/> or above.</summary>
     const float MaxLean = 24;
     const float LeanSpeed = 7;
+
+    /// <summary>Below this fraction of its time, the bar turns red.</summary>
     const float LowTimeFraction = 0.22f;
     const float Size = 1.3f;
 
@@ -91,6 +95,7 @@ public sealed class DroneLook : Component
     {
         float arrival = Math.Min(1, age / ArrivalTime);
         float remaining = 1 - arrival;
+        // On arrival, the drone grows a little too large, and then shrinks to its size.
         float size = 1 - remaining * remaining * remaining + 0.35f * MathF.Sin(arrival * MathF.PI) * arrival;
         Body.LocalPosition = new Vector2(
             0.03f * MathF.Sin(age * 1.9f),

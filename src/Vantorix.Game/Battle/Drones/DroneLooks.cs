@@ -26,16 +26,15 @@ static class DroneLooks
 
     public static void Register()
     {
-        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-        {
-            int kind = drone;
-            Templates.Register("Drone" + kind, root => BuildDrone(root, kind));
-        }
+        for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
+            RegisterDrone(kind);
         Templates.Register("BombDrone9", BuildBomb);
         Templates.Register("BombDrone9Explose", BuildExplosion);
         Templates.Register("BulletDrone10", BuildDivingDrone);
         Templates.Register("DroneWings", BuildWings);
     }
+
+    static void RegisterDrone(int kind) => Templates.Register("Drone" + kind, root => BuildDrone(root, kind));
 
     static void BuildDrone(GameObject root, int kind)
     {

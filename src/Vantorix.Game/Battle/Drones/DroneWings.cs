@@ -48,7 +48,7 @@ public sealed class DroneWings : Component
     void ApplySkin(int skin)
     {
         LeftWing.Sprite = RightWing.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
-        Light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);
+        Light.Color = DroneLooks.LightOf(DroneController.Winged, skin).WithAlpha(0.45f);
     }
 
     void Sweep() =>
@@ -68,10 +68,13 @@ public sealed class DroneWings : Component
         float delta = Time.Delta;
         OpenSecondsLeft -= delta;
         age += delta;
-        Box.Enabled = OpenSecondsLeft > 0;
-        openFraction =
-            OpenSecondsLeft > 0 ? Math.Min(1, openFraction + delta / OpenTime) : openFraction - delta / CloseTime;
-        if (openFraction <= 0 && OpenSecondsLeft <= 0)
+        bool isOpen = OpenSecondsLeft > 0;
+        Box.Enabled = isOpen;
+        if (isOpen)
+            openFraction = Math.Min(1, openFraction + delta / OpenTime);
+        else
+            openFraction -= delta / CloseTime;
+        if (openFraction <= 0 && !isOpen)
         {
             GameObject.SetActive(false);
             return;
@@ -79,6 +82,7 @@ public sealed class DroneWings : Component
         ShowSpread();
     }
 
+    /// <summary>Draws the wings as far open as they are. They open fast at first, and flap all the time.</summary>
     void ShowSpread()
     {
         float spread = 1 - (1 - openFraction) * (1 - openFraction);

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Component on a wave's object that spawns the wave's enemies when its turn comes.</summary>
 public abstract class BaseSpawner : Component
 {
+    /// <summary>Minimum of <see cref="PreWaveThreshold"/>, except before a quiet wave.</summary>
     const int MinPreWaveThreshold = 5;
 
     /// <summary>Name of the wave's data, which is read when the wave is preloaded.</summary>
@@ -36,9 +37,7 @@ public abstract class BaseSpawner : Component
     /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
     public virtual int OutriderThreshold => Data.OutriderThreshold;
 
-    /// <summary>
-    /// The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.
-    /// </summary>
+    /// <summary>The same number for the time before the wave begins. It is 0 if that time has to be quiet.</summary>
     protected int PreWaveThreshold =>
         Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.OutriderThreshold);
 

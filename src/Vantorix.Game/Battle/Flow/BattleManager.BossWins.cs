@@ -5,9 +5,8 @@ public partial class BattleManager
 {
     internal bool PayForBossWin()
     {
-        int gold =
-            BossRecord.RecordWin(PlayedLevel / BossRecord.LevelsPerBoss, BossDifficulty)
-            + (int)MathF.Round(ExpertItemGoldBonus);
+        int boss = PlayedLevel / BossRecord.LevelsPerBoss;
+        int gold = BossRecord.RecordWin(boss, BossDifficulty) + (int)MathF.Round(ExpertItemGoldBonus);
         if (IsGoldDoubled)
             gold *= 2;
         EarnedGold = gold;

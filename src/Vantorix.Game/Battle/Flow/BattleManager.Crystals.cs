@@ -8,33 +8,47 @@ namespace Vantorix.Game;
 public partial class BattleManager
 {
     const string FirstCrystalKey = "FirstDropCrystalBoss";
-    const string CrystalKeyPrefix = "CrystalDrop";
+
+    /// <summary>The chance of a crystal in endless runs differs from that on any difficulty.</summary>
+    const int EndlessTier = 0;
 
     /// <summary>
-    /// Saved number of crystals that the current boss has dropped at this difficulty. All modes share these counters;
-    /// endless runs use those of the first difficulty, but have chances of their own (tier 0).
+    /// Counts the crystals that one boss has dropped on one difficulty. All modes share the counters.
     /// </summary>
-    (string Key, int Tier, int Boss) CrystalCounter
+    /// <param name="Tier">The difficulty, counted from 1.</param>
+    /// <param name="Level">The boss's campaign level.</param>
+    /// <param name="Boss">The boss's number, which decides how many crystals it can drop.</param>
+    /// <param name="ChanceTier">The difficulty that decides the chance, or <see cref="EndlessTier"/>.</param>
+    readonly record struct BossCrystalCounter(int Tier, int Level, int Boss, int ChanceTier)
+    {
+        public string Key => CrystalKey(Tier, Level);
+
+        /// <summary>Names the counter in reports and transactions.</summary>
+        public string Name => string.Create(CultureInfo.InvariantCulture, $"{Tier}{Level}");
+    }
+
+    /// <summary>The counter for the current boss. Endless runs use the one for the first difficulty.</summary>
+    BossCrystalCounter CrystalCounter
     {
         get
         {
             if (IsPvP)
             {
                 int matchTier = CurrentBossDifficulty + 1;
-                return (CrystalKey(matchTier, CurrentBoss * BossRecord.LevelsPerBoss), matchTier, CurrentBoss);
+                return new(matchTier, CurrentBoss * BossRecord.LevelsPerBoss, CurrentBoss, matchTier);
             }
             if (IsEndless)
             {
                 int bossLevel = LevelManager.EndlessBossLevel;
-                return (CrystalKey(1, bossLevel), 0, EndlessBossPlace(bossLevel));
+                return new(Tier: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessTier);
             }
             int tier = IsBossCampaign ? BossDifficulty : CampaignDifficultyIndex + 1;
-            return (CrystalKey(tier, PlayedLevel), tier, PlayedLevel / BossRecord.LevelsPerBoss);
+            return new(tier, PlayedLevel, PlayedLevel / BossRecord.LevelsPerBoss, tier);
         }
     }
 
     internal static string CrystalKey(int tier, int level) =>
-        string.Create(CultureInfo.InvariantCulture, $"{CrystalKeyPrefix}{tier}{level}");
+        string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{level}");
 
     CrystalBossMode BossFightType
     {
@@ -66,25 +80,23 @@ public partial class BattleManager
     {
         if (GameContext.Instance.IsTutorial || IsHellMode || IsClanBoss || PlayedLevel == 0)
             return false;
-        (string key, int tier, int boss) = CrystalCounter;
-        bool drops = RollCrystalDrop(tier) && HasCrystalLeft(key, boss);
+        BossCrystalCounter counter = CrystalCounter;
+        bool isDropped = RollCrystalDrop(counter.ChanceTier) && HasCrystalLeft(counter);
         CrystalRoll = GameRandom.Range(0, 100);
-        if (!drops)
+        if (!isDropped)
             return false;
-        SaveData.AddInt(key, 1);
+        SaveData.AddInt(counter.Key, 1);
         string token = GameUtilities.NewActionToken();
-        string tierAndLevel = key[CrystalKeyPrefix.Length..];
-        Wallet.AddOrSpendCrystals(1, CrystalSource.BossDrop, tierAndLevel, false, token, TransactionSource.BossDrop);
+        Wallet.AddOrSpendCrystals(1, CrystalSource.BossDrop, counter.Name, false, token, TransactionSource.BossDrop);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogBossBattle(BossFightType, tierAndLevel, token);
+            ProfileChangeLog.Instance.LogBossBattle(BossFightType, counter.Name, token);
         BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);
         CrystalDropNotice.Instance?.Show();
         return true;
     }
 
     /// <summary>
-    /// Rolls for a crystal: 20% on the first difficulty, and 10% more on each further one. Endless runs and the
-    /// player's first boss fight always give one.
+    /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one.
     /// </summary>
     bool RollCrystalDrop(int tier)
     {
@@ -93,19 +105,19 @@ public partial class BattleManager
             SaveData.SetInt(FirstCrystalKey, 1);
             return true;
         }
-        if (tier == 0)
+        if (tier == EndlessTier)
             return CampaignDifficulty != CampaignDifficulty.Hard || CrystalRoll < 30;
         return CrystalRoll < CrystalChance(tier);
     }
 
-    /// <summary>Chance in percent, for difficulties from 1.</summary>
+    /// <summary>Returns the chance in percent on a difficulty, which is counted from 1.</summary>
     internal static int CrystalChance(int tier) => 10 + 10 * tier;
 
-    bool HasCrystalLeft(string key, int boss)
+    bool HasCrystalLeft(BossCrystalCounter counter)
     {
         int[] limits = GameNumbers.MaxCrystalsByBoss;
-        bool hasLimit = boss >= 1 && boss <= limits.Length;
-        bool isBelowLimit = hasLimit && SaveData.GetInt(key) < limits[boss - 1];
+        bool hasLimit = counter.Boss >= 1 && counter.Boss <= limits.Length;
+        bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < limits[counter.Boss - 1];
         if (IsPvP)
             return isBelowLimit;
         if (IsEndless)

@@ -3,9 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Factors on the player's damage at the moment of a hit on an enemy or a rock.</summary>
 public partial class BattleManager
 {
-    /// <summary>
-    /// Damage factor from the flown ship's expert rank, set after the equipped items have been applied.
-    /// </summary>
+    /// <summary>Factor from the ship's expert rank. It is set after the equipped items have been applied.</summary>
     public float ExpertRankDamageFactor = 1;
 
     /// <summary>Extra factors against bosses and other enemies, by ship index.</summary>
@@ -16,27 +14,37 @@ public partial class BattleManager
         [ShipIndex.Ship10] = (PlayerController.Ship10BossDamageFactor, 1),
     };
 
-    public static float ScaleDamage(float dmg, DamageType dmgType, Enemy? enemy = null, Rock? stone = null)
+    /// <summary>The ship for which <see cref="pieceBonus"/> was calculated.</summary>
+    int pieceBonusShip;
+
+    /// <summary>
+    /// Bonus from the ship's pieces. Stored because every hit needs it, and the pieces cannot change during a battle.
+    /// </summary>
+    float pieceBonus;
+
+    /// <summary>Returns the damage of a hit, with all bonuses of the player.</summary>
+    /// <param name="rock">Not used.</param>
+    public static float ScaleDamage(float damage, DamageType damageType, Enemy? enemy = null, Rock? rock = null)
     {
         BattleManager battle = Instance;
         PlayerController ship = PlayerController.Instance;
-        dmg *= battle.ExpertRankDamageFactor * ship.TeamDamageFactor;
-        dmg *= 1 + battle.DamageBonus.Total;
-        dmg *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
-        if (dmgType == DamageType.Homing)
-            dmg *= 1 + battle.HomingDamageBonus.Total;
-        else if (dmgType == DamageType.Beam)
-            dmg *= 1 + battle.BeamDamageBonus.Total;
+        damage *= battle.ExpertRankDamageFactor * ship.TeamDamageFactor;
+        damage *= 1 + battle.DamageBonus.Total;
+        damage *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
+        if (damageType == DamageType.Homing)
+            damage *= 1 + battle.HomingDamageBonus.Total;
+        else if (damageType == DamageType.Beam)
+            damage *= 1 + battle.BeamDamageBonus.Total;
         if (enemy != null)
-            dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
-        dmg *= SkinFactor(ship) * EvolveFactor(ship.Ship) * PowerDisplay.BossDamageFactor;
+            damage *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
+        damage *= SkinFactor(ship) * EvolveFactor(ship.Ship) * PowerDisplay.BossDamageFactor;
         if (ship.IsShip10WithSkin5 && ship.ExtraPower > 0)
         {
             int extraLevel = Math.Min(ship.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
-            dmg *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
+            damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
         }
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.SHIP_DAMAGE);
-        return dmg * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
+        return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
     }
 
     float RuptureFactor(Enemy enemy)
@@ -49,8 +57,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Returns the factor for this target. Ship 5 is handled here instead of when it fires, because its laser hits too
-    /// often for that.
+    /// Returns the factor for this target. Ship 5 has a factor of its own. It cannot be applied when the ship fires,
+    /// because its laser hits all the time.
     /// </summary>
     static float TargetFactor(PlayerController ship, Enemy enemy)
     {
@@ -83,16 +91,14 @@ public partial class BattleManager
         };
     }
 
-    (int Ship, float Bonus) pieceBonus;
-
-    /// <summary>
-    /// Cached because it is read on every hit, and the number of pieces cannot change during a battle.
-    /// </summary>
     float BonusOfPieces(int ship)
     {
-        if (pieceBonus.Ship != ship)
-            pieceBonus = (ship, Inventory.GetSkinPiecesDamageBonus(ship));
-        return pieceBonus.Bonus;
+        if (pieceBonusShip != ship)
+        {
+            pieceBonusShip = ship;
+            pieceBonus = Inventory.GetSkinPiecesDamageBonus(ship);
+        }
+        return pieceBonus;
     }
 
     static float EvolveFactor(PlayerShip ship)

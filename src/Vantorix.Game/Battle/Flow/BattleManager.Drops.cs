@@ -5,6 +5,7 @@ public partial class BattleManager
 {
     public static readonly List<Rock> AliveRocks = [];
 
+    /// <summary>0.2 for each star of the ship's wing. It makes super mode more frequent among the power-ups.</summary>
     public float SuperWingDropBonus;
 
     /// <summary>Colour variant by enemy type; -1 for the default colours.</summary>
@@ -19,23 +20,25 @@ public partial class BattleManager
     public Pickup? LastDroppedPickup;
     public int WavesWithoutShipDrop;
 
-    /// <summary>
-    /// The drone on the ship's right by number (0 for none), and the side whose drone is replaced next: 0 left, 1
-    /// right.
-    /// </summary>
+    /// <summary>Number of the drone on the ship's right; 0 for none.</summary>
     public int RightDrone;
+
+    /// <summary>The side whose drone is replaced next: 0 for the left, 1 for the right.</summary>
     public int NextReplacedSide;
     public int CurrentBoss;
     public int CurrentBossDifficulty;
     public int LastRewardedBoss;
     public int EarnedBossMedals;
 
-    /// <summary>Binding token shared by all rewards that the daily challenge pays in this battle.</summary>
+    /// <summary>
+    /// Identifies the rewards that the daily challenge pays in this battle, in reports and transactions. Empty before
+    /// the first one.
+    /// </summary>
     public string ChallengeRewardToken = "";
 
     public int GetWeaponPower() => PlayerController.Instance is { } ship ? ship.WeaponPower : 0;
 
-    /// <summary>Allows the next drone to drop in 2 seconds, so that two never drop together.</summary>
+    /// <summary>Allows the next drone to drop in 2 seconds.</summary>
     public void AllowNextDroneLater()
     {
         CancelCalls(nameof(AllowDroneDrop));

@@ -8,8 +8,8 @@ public partial class BattleManager
     static readonly Dictionary<string, OneShotExplosion> SharedExplosions = [];
 
     /// <summary>
-    /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the
-    /// frame, so the caller can still set its damage.
+    /// Plays an explosion. Without the pool, one object plays all explosions of this kind. It does so at the end of the
+    /// frame, so that the caller can still set its damage.
     /// </summary>
     /// <param name="color">Replaces the explosion's own colour.</param>
     public static Transform? PlayExplosion(string id, Vector2 position, bool usePool, float scale, Color? color = null)
@@ -37,14 +37,14 @@ public partial class BattleManager
         return created;
     }
 
-    public void PlayEvadeEffect(Vector2 pos) => Pools.Spawn("FxEvade", pos);
+    public void PlayEvadeEffect(Vector2 position) => Pools.Spawn("FxEvade", position);
 
-    public static void PlayCritEffect(Vector2 pos) => PlayExplosion("FxCrit", pos, false, 1);
+    public static void PlayCritEffect(Vector2 position) => PlayExplosion("FxCrit", position, false, 1);
 
     /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
-    public static void PlayInjectedExplosion(Vector2 pos, float damage, float scale)
+    public static void PlayInjectedExplosion(Vector2 position, float damage, float scale)
     {
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", pos);
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
         blast.Transform.LocalScale = new Vector2(scale);
         blast.Bullet?.SetDamage(damage, attachElement: false);
     }

@@ -18,6 +18,9 @@ public partial class BattleManager
     /// </summary>
     public bool HasTournamentEnded;
 
+    /// <summary>Whether a stage of an endless run is won, but its result not shown yet.</summary>
+    bool isStageResultPending;
+
     static BattleScreen? Screen => BattleScreen.Instance;
 
     public void FinishWonBattle()
@@ -28,7 +31,7 @@ public partial class BattleManager
         GameSpeed.Release(SlowMotionOwner);
         Screen?.PauseButton?.GameObject.SetActive(false);
         PayExperience();
-        DeveloperLog.Log(LogChannel.NONE, "----WIN");
+        DeveloperLog.Log(LogChannel.NONE, "The battle has been won.");
         bool isNewcomer =
             GetGameMode() == GamePlayMode.Campaign && PlayerState.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
@@ -51,7 +54,7 @@ public partial class BattleManager
     /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
     void SettleAfterLoss()
     {
-        Log.Info("---------- END GAME ----------");
+        Log.Info("The battle is over.");
         PayExperience();
         EndAndReportExpertItems();
     }
@@ -61,9 +64,8 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportNewLevel(PlayedLevel);
         if (ShouldAdjustDifficulty())
             LosingStreakHelp.ResetLosses();
-        if (TryEnd(BattleOutcome.Won) && !ShowWinResult())
-            return;
-        if (RecordBossId != null)
+        bool isTrial = TryEnd(BattleOutcome.Won) && !ShowWinResult();
+        if (!isTrial && RecordBossId != null)
             BossController.AddBossWins(RecordBossId, 1);
     }
 
@@ -86,12 +88,12 @@ public partial class BattleManager
     {
         if (ShouldAdjustDifficulty())
             LosingStreakHelp.CountLoss();
-        if (TryEnd(BattleOutcome.Lost) && !ShowLoseResult())
-            return;
-        if (RecordBossId != null)
+        bool isTrial = TryEnd(BattleOutcome.Lost) && !ShowLoseResult();
+        if (!isTrial && RecordBossId != null)
             BossController.AddBossLosses(RecordBossId, 1);
     }
 
+    /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>
     bool ShowLoseResult()
     {
         EarnedGold = 0;
@@ -153,8 +155,6 @@ public partial class BattleManager
         ShowStageResult();
     }
 
-    bool isStageResultPending;
-
     void ShowStageResult()
     {
         if (!isStageResultPending)
@@ -187,7 +187,7 @@ public partial class BattleManager
             Screen?.OutOfTimePanel?.SetActive(true);
     }
 
-    /// <summary>Returns to the screen from which a ship, skin or drone was tried out.</summary>
+    /// <summary>Returns to the screen on which the player chose to try out a ship, skin or drone.</summary>
     IEnumerator EndTrial()
     {
         yield return Wait.Seconds(1.5f);
@@ -209,8 +209,9 @@ public partial class BattleManager
     public void RestoreOwnSkins()
     {
         PlayerState.GiftShipForRetry = PlayerState.GiftSkinForRetry = 0;
-        if (PlayerState.TrialShip is > 0 and var tried && tried <= PlayerState.BattleEvolveStages.Length)
-            PlayerState.BattleEvolveStages[tried - 1] = PlayerState.GetEvolveStage(tried);
+        int trialShip = PlayerState.TrialShip;
+        if (trialShip > 0 && trialShip <= PlayerState.BattleEvolveStages.Length)
+            PlayerState.BattleEvolveStages[trialShip - 1] = PlayerState.GetEvolveStage(trialShip);
         for (int ship = 1; ship <= ShipSlots; ship++)
             PlayerState.SkinOf(ship) = PlayerState.GetEquippedSkin(ship);
     }

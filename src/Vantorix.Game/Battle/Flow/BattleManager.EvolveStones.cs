@@ -7,9 +7,17 @@ namespace Vantorix.Game;
 public partial class BattleManager
 {
     const int FirstLevelWithStones = 6;
+
+    /// <summary>After so many rolls with a ship, it gets no more stones in an endless run.</summary>
     const int MaxRollsPerShip = 10;
+
+    /// <summary>Last wave of a campaign level.</summary>
     const int LastWave = 10;
+
+    /// <summary>Maximum chance in a single wave, in percent.</summary>
     const float MaxWaveChance = 4;
+
+    /// <summary>Seconds between two rolls in a match.</summary>
     const float MatchRollInterval = 30;
     const float RandomShipFactor = 1.3f;
 
@@ -30,6 +38,8 @@ public partial class BattleManager
     }
 
     public StoneDrop StoneDropState;
+
+    /// <summary>Kind of the last stone that has dropped.</summary>
     public int DroppedStoneKind;
 
     /// <summary>
@@ -43,17 +53,14 @@ public partial class BattleManager
 
     void RollEvolveStone()
     {
-        if (
-            StoneDropState != StoneDrop.None
-            || !LevelManager.InstanceExists
-            || (!IsHellMode && NewestLevel < FirstLevelWithStones)
-        )
+        bool isTooEarly = !IsHellMode && NewestLevel < FirstLevelWithStones;
+        if (StoneDropState != StoneDrop.None || !LevelManager.InstanceExists || isTooEarly)
             return;
-        int wave = IsPvP ? (int)(Time.SinceSceneLoaded / MatchRollInterval) : LevelManager.Instance.WaveNumber;
-        if (wave == lastRolledInterval)
+        int interval = IsPvP ? (int)(Time.SinceSceneLoaded / MatchRollInterval) : LevelManager.Instance.WaveNumber;
+        if (interval == lastRolledInterval)
             return;
-        lastRolledInterval = wave;
-        float chance = StoneChance(wave);
+        lastRolledInterval = interval;
+        float chance = StoneChance(interval);
         if (PlayerState.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
@@ -61,8 +68,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Returns the chance of a stone in percent. Outside the campaign it falls with every roll made in the same ship,
-    /// so that long runs do not pay endlessly.
+    /// Returns the chance of a stone in percent. Outside the campaign, it falls with every roll for the same ship, as
+    /// long runs would otherwise bring any number of stones.
     /// </summary>
     internal float StoneChance(int wave)
     {
@@ -75,7 +82,9 @@ public partial class BattleManager
         }
         if (IsSurvival || !(IsHellMode || IsEndless))
             return 0;
-        int rolls = ++stoneRollsByShip[PlayerShip.Instance.GetShipIndex()];
+        int ship = PlayerShip.Instance.GetShipIndex();
+        stoneRollsByShip[ship]++;
+        int rolls = stoneRollsByShip[ship];
         if (IsHellMode || IsPvP)
         {
             float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));
@@ -110,14 +119,19 @@ public partial class BattleManager
     }
 
     /// <summary>Higher for the first few stones collected with a ship.</summary>
-    static float NewLevelStoneChance() =>
-        Math.Max(
-            4,
-            10 - 2 * SaveData.GetInt(SaveKeys.StonesCollectedInBattles + (PlayerShip.Instance.GetShipIndex() + 1))
-        );
+    static float NewLevelStoneChance()
+    {
+        int ship = PlayerShip.Instance.GetShipIndex() + 1;
+        int collected = SaveData.GetInt(SaveKeys.StonesCollectedInBattles + ship);
+        return Math.Max(4, 10 - 2 * collected);
+    }
 
+    /// <summary>Whether the player has already passed this campaign level.</summary>
     bool IsReplay => IsCampaign && PlayedLevel != 0 && PlayedLevel < NewestLevel;
 
+    /// <summary>
+    /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
+    /// </summary>
     static float ChanceInWave(float chance, int wave) =>
         Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
@@ -129,24 +143,29 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Guarantees the advertised bonus over every easier difficulty, however many levels the player's stars unlock at
-    /// each.
+    /// Returns the chance in a wave. It is always higher than on any easier difficulty, at least by the bonus that
+    /// players see when they select the difficulty.
     /// </summary>
-    float ReplayStoneChance(int difficulty, int wave) =>
-        Enumerable
-            .Range(0, difficulty + 1)
-            .Max(easier =>
+    float ReplayStoneChance(int difficulty, int wave)
+    {
+        float highest = 0;
+        for (int easier = 0; easier <= difficulty; easier++)
+        {
+            float chance =
                 ChanceInWave(ReplayStoneChance(easier), wave)
                 * (100 + StoneBonusPercent * difficulty)
-                / (100 + StoneBonusPercent * easier)
-            );
+                / (100 + StoneBonusPercent * easier);
+            highest = Math.Max(highest, chance);
+        }
+        return highest;
+    }
 
     /// <summary>
-    /// Returns the last level at which the player's stars unlock a difficulty; 0 when they unlock it at every level.
+    /// Returns the last level at which the player has enough stars for a difficulty; 0 if they suffice at every level.
     /// </summary>
-    int LastLevelUnlockedAt(int currentLevel, int difficulty)
+    int LastLevelUnlockedAt(int newestLevel, int difficulty)
     {
-        for (int level = 1; level < currentLevel; level++)
+        for (int level = 1; level < newestLevel; level++)
         {
             if (AllLevelStars < StarRequirement.Required(level, difficulty))
                 return level - 1;
@@ -155,7 +174,7 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Rolls whether a stone may still drop. The chance falls with the stones already dropped today, both of this kind
+    /// Returns whether a stone may drop. This gets less likely the more stones have dropped today, both of this kind
     /// and in total.
     /// </summary>
     public bool RollDailyStoneLimit(int stone)

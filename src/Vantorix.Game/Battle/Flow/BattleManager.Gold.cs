@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>What a battle pays: gold for the player, and experience for the ships that were flown.</summary>
@@ -10,26 +8,18 @@ public partial class BattleManager
     /// <summary>Whole seconds that each ship was flown in this battle.</summary>
     public readonly int[] SecondsFlownByShip = new int[ShipSlots];
 
-    public void PayLevelGold(bool secondTime)
+    public void PayLevelGold(bool wasPassedBefore)
     {
-        int ratio = secondTime ? 10 : 1;
-        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, ratio, PlayerState.VipLevel);
+        // A level that was passed before pays a tenth of its gold.
+        int divisor = wasPassedBefore ? 10 : 1;
+        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, PlayerState.VipLevel);
         if (IsBossLevel)
         {
-            // Beating an earlier boss again must not lock the later ones.
-            SaveData.SetInt(
-                SaveKeys.HighestBossLevelBeaten,
-                Math.Max(PlayedLevel, SaveData.GetInt(SaveKeys.HighestBossLevelBeaten))
-            );
-            ProtectedData.Set(
-                SaveKeys.HighestBossLevelSeen,
-                Math.Max(PlayedLevel, ProtectedData.Get(SaveKeys.HighestBossLevelSeen))
-            );
-            PlayerState.MigrateBeatenBosses();
+            RecordBeatenBoss();
             EarnedBossGold = BattleGold.GoldForCampaignBoss(
                 PlayedLevel,
                 CampaignDifficultyIndex,
-                ratio,
+                divisor,
                 PlayerState.VipLevel
             );
         }
@@ -38,7 +28,17 @@ public partial class BattleManager
         EarnedBossGold = WithGoldBonus(EarnedBossGold);
         if (GameContext.Instance.IsTutorial)
             EarnedGold = 1000;
-        StartRoutine(CreditGold(EarnedGold, GoldSource.Campaign));
+        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Campaign);
+    }
+
+    /// <summary>Unlocks the boss for the boss mode. An earlier boss must not lock the later ones again.</summary>
+    static void RecordBeatenBoss()
+    {
+        int highestBeaten = SaveData.GetInt(SaveKeys.HighestBossLevelBeaten);
+        SaveData.SetInt(SaveKeys.HighestBossLevelBeaten, Math.Max(PlayedLevel, highestBeaten));
+        int highestSeen = ProtectedData.Get(SaveKeys.HighestBossLevelSeen);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, Math.Max(PlayedLevel, highestSeen));
+        PlayerState.MigrateBeatenBosses();
     }
 
     /// <summary>Whether the player has bought permanently doubled gold.</summary>
@@ -48,10 +48,7 @@ public partial class BattleManager
         set => SaveData.SetInt("x2Gold", value ? 1 : 0);
     }
 
-    /// <summary>
-    /// Returns campaign gold with the purchased bonus applied: permanently doubled gold, or else the subscription's
-    /// percentage.
-    /// </summary>
+    /// <summary>Adds the bonus that the player has bought to gold from the campaign.</summary>
     public static int WithGoldBonus(int gold)
     {
         if (IsGoldDoubled)
@@ -68,57 +65,48 @@ public partial class BattleManager
         if (ExpertItemGoldBonus > 0)
             EarnedGold += (int)MathF.Round(ExpertItemGoldBonus);
         EarnedGold = WithGoldBonus(EarnedGold);
-        StartRoutine(CreditGold(EarnedGold, GoldSource.Campaign));
+        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Campaign);
     }
 
     public void PayEndlessGold()
     {
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.CampaignLevel)];
         int wave = LevelManager.Instance.WaveNumber;
+        int alreadyPaid = BattleGold.TotalGoldForEndlessRun(EndlessLevelGenerator.PaidWaves + 1, []);
         EarnedGold =
-            BattleGold.TotalGoldForEndlessRun(wave, bosses)
-            - BattleGold.TotalGoldForEndlessRun(EndlessLevelGenerator.PaidWaves + 1, [])
-            + (int)MathF.Round(ExpertItemGoldBonus);
+            BattleGold.TotalGoldForEndlessRun(wave, bosses) - alreadyPaid + (int)MathF.Round(ExpertItemGoldBonus);
         EarnedBossGold = BattleGold.GoldForEndlessBosses(bosses) + (int)MathF.Round(ExpertItemGoldBonus);
         if (IsGoldDoubled)
         {
             EarnedGold = 2 * EarnedGold;
             EarnedBossGold = 2 * EarnedBossGold;
         }
-        StartRoutine(CreditGold(EarnedGold, GoldSource.Endless));
+        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Endless);
         DailyGoldTasks.AddBattleGold(0, EarnedGold, 0, 0);
         AnalyticsManager.Instance.ReportEndlessResult(wave);
     }
 
-    public IEnumerator CreditGold(int goldUp, GoldSource collectGold)
-    {
-        Wallet.AddOrSpendGold(goldUp, collectGold);
-        yield return Wait.Seconds(1);
-    }
-
     /// <summary>
-    /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts; missions
-    /// can share its level number, hence the check of the mode.
+    /// Whether the result adjusts the difficulty. Only the newest campaign level at normal difficulty counts. The mode
+    /// is also checked, because missions may have the same level number.
     /// </summary>
     public bool ShouldAdjustDifficulty() =>
         CampaignDifficulty == CampaignDifficulty.Medium && PlayedLevel == CampaignLevel(0) && IsCampaign;
 
     internal bool IsTrial => GetGameMode() == GamePlayMode.Campaign && PlayedLevel == 0;
 
-    public void AddFlownSeconds(int indexShip)
+    public void AddFlownSeconds(int shipIndex)
     {
         if (!IsTrial)
-            SecondsFlownByShip[indexShip] += (int)ShipFlightSeconds;
+            SecondsFlownByShip[shipIndex] += (int)ShipFlightSeconds;
     }
 
-    /// <summary>
-    /// Converts the time each ship was flown into experience. The times are reset, so that none is paid twice.
-    /// </summary>
+    /// <summary>Converts the time for which each ship was flown into experience. No time is paid twice.</summary>
     public void PayExperience()
     {
         if (IsTrial || !PlayerShip.HasInstance)
             return;
-        DeveloperLog.Log(LogChannel.NONE, "SetExpByTimePlay");
+        DeveloperLog.Log(LogChannel.NONE, "Paying experience for the time flown");
         AddFlownSeconds(PlayerShip.Instance.GetShipIndex());
         ShipFlightSeconds = 0;
         int remaining = MaxExperience;
@@ -155,8 +143,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// The subscription's bonus is added after the cap on experience per battle, because long battles reach the cap and
-    /// would otherwise get no bonus.
+    /// Adds the subscription's bonus. It comes after the limit on experience per battle, because long battles reach
+    /// that limit and would get no bonus.
     /// </summary>
     static int WithExperienceBonus(int gained) =>
         Subscriptions.IsActive(SubscriptionKind.BattleSubscription)

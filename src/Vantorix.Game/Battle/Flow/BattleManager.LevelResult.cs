@@ -8,10 +8,10 @@ public partial class BattleManager
     /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
     internal bool WinLevel()
     {
-        string wonBoss = "WinBoss" + PlayedLevel + CampaignDifficultyIndex;
-        if (IsBossLevel && SaveData.GetInt(wonBoss) == 0)
+        string bossWonKey = "WinBoss" + PlayedLevel + CampaignDifficultyIndex;
+        if (IsBossLevel && SaveData.GetInt(bossWonKey) == 0)
         {
-            SaveData.SetInt(wonBoss, 1);
+            SaveData.SetInt(bossWonKey, 1);
             IsFirstBossWin = true;
         }
         if (PlayedLevel == CampaignLevel(1) && PlayedLevel < GameNumbers.CampaignLevelCount)
@@ -25,7 +25,7 @@ public partial class BattleManager
 
     void PassLevelFirstTime()
     {
-        Log.Info("PASS_CAMPAIGN:" + PlayedLevel);
+        Log.Info($"Campaign level {PlayedLevel} has been passed for the first time.");
         ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, 1);
         AnalyticsManager.Instance.SetLevelProperty();
         AnalyticsManager.Instance.ReportCampaignWin(PlayedLevel);
@@ -69,6 +69,9 @@ public partial class BattleManager
         SaveData.SetInt(TriesKey, 0);
     }
 
+    /// <summary>
+    /// Records a win at a level that was passed before, perhaps on a lower difficulty. Returns false for a trial.
+    /// </summary>
     bool PassLevelAgain()
     {
         bool isNew = LevelTries.DifficultyToWinNext(PlayedLevel) == CampaignDifficultyIndex && PlayedLevel != 0;
@@ -113,11 +116,8 @@ public partial class BattleManager
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
     static void UnlockSeenBoss()
     {
-        if (
-            !IsBossLevel
-            || PassedWaves + 1 != LevelLibrary.WaveCount(PlayedLevel)
-            || BossRecord.IsDiscovered(PlayedLevel / BossRecord.LevelsPerBoss)
-        )
+        bool hasReachedLastWave = PassedWaves + 1 == LevelLibrary.WaveCount(PlayedLevel);
+        if (!IsBossLevel || !hasReachedLastWave || BossRecord.IsDiscovered(PlayedLevel / BossRecord.LevelsPerBoss))
             return;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, PlayedLevel);
         PlayerState.MigrateBeatenBosses();

@@ -38,9 +38,16 @@ public partial class BattleManager
     /// <summary>Whether the battle is lost or its run is over.</summary>
     public bool IsGameOver { get; set; }
 
-    /// <summary>Seconds spent in WaitingForWin.</summary>
+    /// <summary>Seconds played in this battle.</summary>
+    public float SecondsPlayed;
+
+    /// <summary>Seconds since the field was cleared.</summary>
     float winWaitSeconds;
 
+    /// <summary>Whether a ship has a skin for this battle only.</summary>
+    bool hasLentSkin;
+
+    /// <summary>Number from 0 to 99 that decides whether the next boss drops a crystal.</summary>
     public int CrystalRoll;
     public int NewestLevel;
     public int NewestHeroLevel;
@@ -65,11 +72,11 @@ public partial class BattleManager
     protected override void Wake()
     {
         instance = this;
-        // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before
-        // that.
+        // An endless run can only be saved once its waves have been generated, so it uses up its entry fee then.
         if (GetGameMode() != GamePlayMode.Endless)
             PaidEntry.MarkAsUsed();
-        // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
+        // Level 0 marks a trial. Only campaign battles can be trials, but the level may still be that of the last
+        // battle.
         if (!IsCampaign && PlayedLevel == 0)
             PlayedLevel = 1;
         Array.Fill(FirstWaveByShip, 1);
@@ -109,11 +116,9 @@ public partial class BattleManager
             PlayerState.SkinOf(PlayerState.GiftShipForRetry) = PlayerState.GiftSkinForRetry;
     }
 
-    bool hasLentSkin;
-
     /// <summary>
-    /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken
-    /// back after the battle.
+    /// Starts the battle in the ship that came with a retry, unless the player has paid for another one. Its skin is
+    /// only lent.
     /// </summary>
     public void UseRetryShip()
     {
@@ -187,8 +192,8 @@ public partial class BattleManager
     void ApplyRuptureTech()
     {
         RuptureChance.AddBonus("TL_Rupture", TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f, true);
-        // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which
-        // sets an interval, would be a downgrade.
+        // The same interval as with the item that causes ruptures. If every bullet had the chance, even a tiny one
+        // would be enough, and players would be better off without the item.
         RuptureChance.RollInterval =
             ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
     }
@@ -278,8 +283,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special
-    /// one is kept instead.
+    /// Gives the player a booster for this battle. An ordinary one that was brought along returns to the stock. A
+    /// special one is better, and stays.
     /// </summary>
     static void GiveBooster(RewardType stock)
     {
@@ -319,9 +324,6 @@ public partial class BattleManager
         if (IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
             FlyOffAfterTimeout();
     }
-
-    /// <summary>Seconds played in this battle.</summary>
-    public float SecondsPlayed;
 
     void WaitForWin()
     {

@@ -17,7 +17,8 @@ public partial class BattleManager
     static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
 
     /// <summary>
-    /// Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.
+    /// Chance of a special last revive offer in percent, by wave. It rises with each try beyond the fourth, up to the
+    /// maximum.
     /// </summary>
     static readonly Dictionary<int, (int PerTry, int Max)> LastReviveChances = new()
     {
@@ -31,7 +32,7 @@ public partial class BattleManager
     /// <summary>The boss at which the last revive offer of a campaign battle was made; 0 for none.</summary>
     public int LastOfferBoss;
 
-    /// <summary>1 if the last offer is a special one because of the wave reached (see RollSpecialLastOffer).</summary>
+    /// <summary>1 if the last offer is a special one because of <see cref="RollSpecialLastOffer"/>.</summary>
     public int LastOfferByWaveFlag;
     public bool IsReviveOfferShown;
 
@@ -43,8 +44,8 @@ public partial class BattleManager
     internal static int RevivesOfPlayer => RevivesOf(PlayerState.VipLevel);
 
     /// <summary>
-    /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that
-    /// on the VIP level.
+    /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
+    /// levels on the VIP level.
     /// </summary>
     internal static int RevivesOf(int vip)
     {
@@ -66,39 +67,34 @@ public partial class BattleManager
         int maxRevives = GetMaxRevives();
         ReviveOffersMade++;
         IsReviveOfferShown |= IsHeroMode;
-        Log.Info("NameBossView.Instance.levelBossNow:" + BossNameView.LastAnnouncedBoss);
+        Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
         BattleScreen? screen = BattleScreen.Instance;
-        if (IsUniverseX || ReviveOffersMade > maxRevives || PlayedLevel == 0 || IsWorldBoss || IsClanBoss)
-        {
-            if (!(IsTournament && HasTournamentEnded))
-                EndLostBattle();
-        }
-        else
+        bool canRevive =
+            ReviveOffersMade <= maxRevives && PlayedLevel != 0 && !IsUniverseX && !IsWorldBoss && !IsClanBoss;
+        bool isResultComing = IsTournament && HasTournamentEnded;
+        if (canRevive)
         {
             MarkLastOffer(maxRevives);
             screen?.OfferReviveOrLose();
+        }
+        else if (!isResultComing)
+        {
+            EndLostBattle();
         }
         screen?.PauseButton?.GameObject.SetActive(false);
         IsEndHandled = true;
     }
 
+    /// <summary>Notes for which reason the last offer of a campaign battle is made.</summary>
     void MarkLastOffer(int maxRevives)
     {
-        if (
-            !IsCampaign
-            || ReviveOffersMade != maxRevives
-            || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen
-        )
+        bool isLastOffer = ReviveOffersMade == maxRevives;
+        if (!IsCampaign || !isLastOffer || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen)
             return;
         if (BossNameView.LastAnnouncedBoss != 0)
-        {
             LastOfferBoss = BossNameView.LastAnnouncedBoss;
-            Log.Info("dieByBossCampaign:" + LastOfferBoss);
-        }
         else if (RollSpecialLastOffer())
-        {
             LastOfferByWaveFlag = 1;
-        }
         screen.HasOfferedLastRevive = true;
     }
 
@@ -113,13 +109,9 @@ public partial class BattleManager
         int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
-        if (
-            PlayerState.IsMission
-            || PlayerState.IsSkinMission
-            || PlayerState.IsDroneMission
-            || CampaignLevel(0) < FirstLevel
-            || CampaignLevel(1) != PlayedLevel
-        )
+        bool isAnyMission = PlayerState.IsMission || PlayerState.IsSkinMission || PlayerState.IsDroneMission;
+        bool isNewestLevel = CampaignLevel(1) == PlayedLevel;
+        if (isAnyMission || !isNewestLevel || CampaignLevel(0) < FirstLevel)
             return false;
         int tries = SaveData.GetInt(TriesKey);
         return tries >= MinTries && GameRandom.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Max);
@@ -205,7 +197,7 @@ public partial class BattleManager
         LivesLeft = SavedEndlessRun.Lives;
         LivesRow?.ShowLives(LivesLeft);
         PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.ShipIndex, SavedEndlessRun.Power);
-        // Applies even if the run was left in another ship, or else resuming would restore ship 10's second life.
+        // Even if the player has changed the ship meanwhile, ship 10 must not get its second life back.
         if (SavedEndlessRun.HasUsedSecondLife)
             PlayerShip.Instance.Ship10Guard?.StartSecondLife();
         PlayerController.RefreshPowerDisplay();
@@ -219,8 +211,8 @@ public partial class BattleManager
         bool hasLife = SavedEndlessRun.HasExtraLife;
         bool hasBomb = SavedEndlessRun.HasBomb;
         bool hasShield = SavedEndlessRun.HasShield;
-        // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return
-        // those to the player's stock.
+        // If an older version has saved the run, the player may have brought boosters that the run already has. Those
+        // return to the stock.
         if (hasLife)
             LoadoutBoosters.All[LifeBooster].ReturnToStock();
         if (hasBomb)
@@ -246,17 +238,17 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Restores the boosters whose keys older versions do not write. Their values may be from an earlier run, so they
-    /// only count if this run has had the booster.
+    /// Restores the boosters that older versions do not save with the run. What is saved may then come from an earlier
+    /// run, so it only counts if the player has brought the booster to this one.
     /// </summary>
     void RestoreRecentBoosters()
     {
-        static bool HadInRun(int booster) => PlayerState.GetEndlessBoosterUsed(booster) == 1;
+        static bool WasBrought(int booster) => PlayerState.GetEndlessBoosterUsed(booster) == 1;
 
-        PlayerState.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && HadInRun(PowerBooster);
-        PlayerState.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && HadInRun(SuperBooster);
+        PlayerState.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
+        PlayerState.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);
         float savedFuel = SavedEndlessRun.SlowMotionFuel;
-        if (savedFuel <= 0 || !HadInRun(SlowMotionBooster))
+        if (savedFuel <= 0 || !WasBrought(SlowMotionBooster))
             return;
         PlayerState.SlowMotionFuelInBattle = PlayerState.SlowMotionFuelOfBooster;
         SlowMotionFuelSeconds = savedFuel;

@@ -18,8 +18,9 @@ public partial class BattleManager
         if (!IsCampaign && !IsUniverseX)
             CampaignDifficultyIndex = 0;
         Mode.LoadLevel(this);
-        // Only in a resumed run can a revive have been used already.
-        HasRevivedInLevel &= ReviveOffersMade > 0;
+        // Without an offer, no revive can have been used. Only a resumed run starts with one.
+        if (ReviveOffersMade <= 0)
+            HasRevivedInLevel = false;
         if (TrapSchedule.Of(this) != null)
             EnableTraps();
     }
@@ -32,7 +33,7 @@ public partial class BattleManager
         HasRevivedInLevel = false;
         if (!Templates.Exists(path))
         {
-            Log.Error("Data not exist: " + path);
+            Log.Error($"The level {path} does not exist.");
             return null;
         }
         return Templates.Create(path);
@@ -50,9 +51,7 @@ public partial class BattleManager
         CreateLevel(Math.Max(1, PlayedLevel));
     }
 
-    /// <summary>
-    /// Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.
-    /// </summary>
+    /// <summary>Creates a campaign level. Few have a template, because the level library defines their waves.</summary>
     public static void CreateLevel(int level)
     {
         string name = "Level" + level;
@@ -65,9 +64,9 @@ public partial class BattleManager
         LevelManager levelManager = levelObject.Add<LevelManager>();
         levelManager.Level = level;
         levelManager.WaveCount = LevelLibrary.WaveCount(level);
-        GameObject lucky = new("Lucky", parent: levelObject.Transform);
-        lucky.Transform.Position = new Vector2(0, 5);
-        lucky.Add<PrizeCarrierSpawner>();
+        GameObject prizeCarriers = new("Lucky", parent: levelObject.Transform);
+        prizeCarriers.Transform.Position = new Vector2(0, 5);
+        prizeCarriers.Add<PrizeCarrierSpawner>();
         levelObject.Add<Outriders>();
         levelObject.SetActive(true);
     }
@@ -115,7 +114,7 @@ public partial class BattleManager
     internal void LoadEventLevel()
     {
         EarnedGold = 0;
-        Log.Info("levelScene:" + PlayedLevel);
+        Log.Info($"Loading event level {PlayedLevel}");
         LoadLevelTemplate("DataEvent/Level" + PlayedLevel);
     }
 
@@ -123,10 +122,11 @@ public partial class BattleManager
     {
         if (PlayerState.ChallengeGood != ChallengeGood.Gold)
         {
+            // The first reward of its kind comes early.
             bool hasDroppedBefore = DailyChallenge.Of(PlayerState.ChallengeGood).HasEverDroppedPrize;
             int luckyWave = hasDroppedBefore ? PlayerState.DrawChallengeRewardWave() : GameRandom.Range(1, 3);
             PlayerState.LuckyWaves.Add(luckyWave);
-            Log.Info("Lucky Wave===============" + luckyWave);
+            Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
         }
         LoadLevelTemplate("LevelDailyChallenge");
     }

@@ -22,7 +22,10 @@ public partial class BattleManager
     /// </summary>
     public bool IsPlayerLeaving;
 
+    /// <summary>Whether nothing is left to fight.</summary>
     bool isFieldClear;
+    bool isAbandoned;
+    bool hasSpentLoadout;
 
     /// <summary>Whether all enemies are defeated and the ship is about to leave.</summary>
     public bool IsVictory => isFieldClear && State is (BattleState.WaitingForWin or BattleState.Won);
@@ -75,8 +78,6 @@ public partial class BattleManager
             Screen?.EndBattle(IsEndless ? BattleOutcome.RunOver : BattleOutcome.Lost);
     }
 
-    bool isAbandoned;
-
     /// <summary>Ends an undecided battle that the player leaves.</summary>
     internal void AbandonBattle()
     {
@@ -89,11 +90,12 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Closing the window costs the player nothing: a decided battle ends at once and pays its full result, and an
-    /// undecided one counts as left. Matches are left to the server.
+    /// Called when the window is closed, which costs the player nothing. A decided battle ends at once and pays its
+    /// full result. An undecided one ends as if the player had left it through the menu.
     /// </summary>
     protected override void OnAppQuit()
     {
+        // The server decides matches.
         if (Mode is not MultiplayerMode)
             EndOnQuit();
         if (ShouldCollectDrops)
@@ -116,8 +118,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time
-    /// is up or an opponent was better.
+    /// Whether the ship collects the remaining drops before it leaves. It also does so without a win, if it has
+    /// survived.
     /// </summary>
     internal bool ShouldCollectDrops =>
         Outcome == BattleOutcome.Won || (IsDecided && PlayerShip.Instance is { IsDead: false });
@@ -165,11 +167,9 @@ public partial class BattleManager
         return true;
     }
 
-    bool hasSpentLoadout;
-
     /// <summary>
-    /// Runs only once, because boosters for the next battle may already be selected on the result screen when this
-    /// scene is unloaded.
+    /// Uses up the selected boosters, but only once: when the scene ends, the player may already have selected some for
+    /// the next battle.
     /// </summary>
     void SpendLoadout()
     {

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// <summary>Creates objects before they are needed, a few per frame, to avoid stutter.</summary>
 public partial class BattleManager
 {
-    /// <summary>Number of objects to create per frame.</summary>
     const int PreloadsPerFrame = 10;
 
-    /// <summary>A queued job: the steps left, and the action to run with each step's index.</summary>
     sealed class PreloadJob(int count, Action<int> action)
     {
         public int StepsLeft = count;
+
+        /// <summary>Creates one object. Receives the number of steps that are left after this one.</summary>
         public readonly Action<int> Step = action;
     }
 
@@ -34,7 +34,7 @@ public partial class BattleManager
     {
         while (true)
         {
-            bool wasFull = false;
+            bool hasWaited = false;
             for (int i = preloadJobs.Count - 1; i >= 0; i--)
             {
                 RunJobStep(i);
@@ -43,26 +43,28 @@ public partial class BattleManager
                 ShowPreloadProgress();
                 yield return null;
                 preloadedThisFrame = 0;
-                wasFull = true;
+                hasWaited = true;
             }
-            if (wasFull)
-                continue;
-            ShowPreloadProgress();
-            yield return null;
+            // Each round takes at least one frame.
+            if (!hasWaited)
+            {
+                ShowPreloadProgress();
+                yield return null;
+            }
         }
     }
 
     void RunJobStep(int index)
     {
-        PreloadJob entry = preloadJobs[index];
-        if (entry.StepsLeft > 0)
+        PreloadJob job = preloadJobs[index];
+        if (job.StepsLeft > 0)
         {
-            entry.StepsLeft--;
-            entry.Step(entry.StepsLeft);
+            job.StepsLeft--;
+            job.Step(job.StepsLeft);
             preloadedCount++;
             preloadedThisFrame++;
         }
-        if (entry.StepsLeft <= 0)
+        if (job.StepsLeft <= 0)
             preloadJobs.RemoveAt(index);
     }
 

@@ -16,14 +16,16 @@ public partial class BattleManager
     public int LivesLeft;
     public int LeftDrone;
 
-    /// <summary>Seconds that the current ship has flown, and the wave at which each ship was taken.</summary>
+    /// <summary>Seconds that the current ship has flown.</summary>
     public float ShipFlightSeconds;
+
+    /// <summary>The wave in which the player took each ship.</summary>
     public readonly int[] FirstWaveByShip = new int[ShipSlots];
 
-    /// <summary>
-    /// Number of deaths for which a pilot squad has prevented the power loss, and whether one has extended super mode.
-    /// </summary>
+    /// <summary>Number of deaths after which a pilot squad has preserved the ship's power.</summary>
     public int PreventedPowerLosses;
+
+    /// <summary>Number of times that a pilot squad has extended super mode.</summary>
     public int ExtendedSuperModes;
 
     public BattleHud? Hud;

@@ -5,19 +5,22 @@ namespace Vantorix.Game;
 // Battle-wide effects that the ship triggers.
 public partial class BattleManager
 {
+    const float SlowedFormationFactor = 0.01f;
+    const float SlowedEnemyFactor = 0.05f;
+
     /// <summary>Speed factor for the movement of whole formations.</summary>
     public static float FormationSpeedFactor { get; private set; } = 1;
 
     /// <summary>Slows all enemies and their formations almost to a standstill.</summary>
     public void SlowAllEnemies(float duration)
     {
-        FormationSpeedFactor = 0.01f;
+        FormationSpeedFactor = SlowedFormationFactor;
         CancelCalls(nameof(RestoreFormationSpeed));
         CallLater(nameof(RestoreFormationSpeed), duration);
         foreach (Enemy enemy in AliveEnemies)
         {
             if (enemy.Flight.IsAlive())
-                enemy.ApplySlow(duration, 0.05f);
+                enemy.ApplySlow(duration, SlowedEnemyFactor);
         }
     }
 

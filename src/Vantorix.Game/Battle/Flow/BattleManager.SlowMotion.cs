@@ -31,8 +31,9 @@ public partial class BattleManager
     {
         if (!CanUseSlowMotion || SlowMotionFuelSeconds <= 0)
             return;
-        // Count the booster as used on its first burst only. A resumed run has already counted it.
-        if (!IsSlowMotion && SlowMotionFuelSeconds >= PlayerState.SlowMotionFuelInBattle)
+        // Only the first burst counts as the use of a booster.
+        bool isFuelFull = SlowMotionFuelSeconds >= PlayerState.SlowMotionFuelInBattle;
+        if (!IsSlowMotion && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsSlowMotion = true;
         SoundManager.Instance.PlayEffect("time-slow", 0.6f, 0.5f);

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Strikes at the ship, and effects of the ship's strikes.
 public partial class BattleManager
 {
     static readonly CastHit[] HitBuffer = new CastHit[32];
@@ -17,7 +18,7 @@ public partial class BattleManager
         }
     }
 
-    public static void PlayHeadshotEffect(Vector2 pos) => PlayExplosion("FxHeadshot", pos, false, 1);
+    public static void PlayHeadshotEffect(Vector2 position) => PlayExplosion("FxHeadshot", position, false, 1);
 
-    public static void PlayRuptureEffect(Vector2 pos) => PlayExplosion("FxRupture", pos, false, 1);
+    public static void PlayRuptureEffect(Vector2 position) => PlayExplosion("FxRupture", position, false, 1);
 }

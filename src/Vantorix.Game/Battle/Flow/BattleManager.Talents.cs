@@ -28,7 +28,12 @@ public partial class BattleManager
         StartPowerTalentBonus = ValueOfTalent(TalentId.POWER_UP, GameNumbers.PowerUpTalentValues);
     }
 
+    /// <summary>Returns the value for the talent's level; 0 if the player does not have the talent.</summary>
+    /// <param name="values">The values from level 1 on.</param>
     static T ValueOfTalent<T>(TalentId talent, T[] values)
-        where T : struct =>
-        PlayerState.GetTalentLevel(talent) is > 0 and var level ? values[Math.Min(level, values.Length) - 1] : default;
+        where T : struct
+    {
+        int level = PlayerState.GetTalentLevel(talent);
+        return level > 0 ? values[Math.Min(level, values.Length) - 1] : default;
+    }
 }

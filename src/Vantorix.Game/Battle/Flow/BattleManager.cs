@@ -7,28 +7,30 @@ public partial class BattleManager : GameManagerBase
 {
     public enum BattleState
     {
-        ShipLost = 0,
-        Playing = 1,
-        Starting = 2,
-        Pause = 3,
-        WaitingForWin = 4,
-        Won = 5,
-        WonMatch = 6,
-        LostMatch = 7,
-        DontLoadMulti = 8,
-        Die = 9,
-        Lose4PvP = 10,
-        Win4Pvp = 11,
-        WinSurvival = 12,
-        LoseSurvival = 13,
-        DieSurvivalSquad = 14,
+        /// <summary>The ship is destroyed. It may be revived.</summary>
+        ShipLost,
+        Playing,
+        Starting,
+
+        /// <summary>Nothing is left to fight. The ship collects the last drops and leaves.</summary>
+        WaitingForWin,
+        Won,
+        WonMatch,
+        LostMatch,
     }
 
     static BattleManager? instance;
 
     /// <summary>The current battle manager; null outside a battle.</summary>
-    public static BattleManager Instance =>
-        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<BattleManager>())!;
+    public static BattleManager Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = GameObject.FindFirst<BattleManager>();
+            return instance!;
+        }
+    }
 
     public static bool HasInstance => instance.IsAlive();
 
@@ -66,6 +68,8 @@ public partial class BattleManager : GameManagerBase
     // Size of the field in world units.
     public static float FieldHalfHeight = 7;
     public static float FieldHalfWidth = 4;
+
+    /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
     public static float FreezeProofBelowY = 7 - 14 * 0.66f;
 
     /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>

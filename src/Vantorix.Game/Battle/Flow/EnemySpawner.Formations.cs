@@ -10,19 +10,23 @@ public partial class EnemySpawner
     public string SweepAxes = "";
 
     WaveFormation[] formations = [];
+
+    /// <summary>Number of formations whose enemies may spawn.</summary>
     int calledCount;
     float timeSinceCall;
 
     public override bool IsFullySpawned => hasStartedSpawning && unspawnedCount == 0;
 
-    /// <summary>With a special enemy in the wave, fewer light enemies are sent.</summary>
     public override int OutriderThreshold
     {
         get
         {
+            const int MaxBesideSpecialEnemy = 4;
             if (!hasStartedSpawning)
                 return PreWaveThreshold;
-            return Data.SpecialEnemy != null ? Math.Min(4, base.OutriderThreshold) : base.OutriderThreshold;
+            return Data.SpecialEnemy != null
+                ? Math.Min(MaxBesideSpecialEnemy, base.OutriderThreshold)
+                : base.OutriderThreshold;
         }
     }
 
@@ -55,16 +59,14 @@ public partial class EnemySpawner
     /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
     void CallNextFormation()
     {
-        if (
-            !hasStartedSpawning
-            || calledCount >= formations.Length
-            || BattleManager.State != BattleManager.BattleState.Playing
-        )
+        bool areAllCalled = calledCount >= formations.Length;
+        if (!hasStartedSpawning || areAllCalled || BattleManager.State != BattleManager.BattleState.Playing)
             return;
         timeSinceCall += Time.Delta;
-        // The spawner itself also counts until its last formation has spawned.
+        // Until its last formation has spawned, the spawner itself is also in the tracker.
         int enemiesLeft = WaveTracker.Count - 1;
-        bool areFewLeft = formations[calledCount - 1].UnspawnedCount <= 0 && enemiesLeft <= Data.NextFormationThreshold;
+        bool hasLastSpawned = formations[calledCount - 1].UnspawnedCount <= 0;
+        bool areFewLeft = hasLastSpawned && enemiesLeft <= Data.NextFormationThreshold;
         if (areFewLeft || timeSinceCall >= Data.NextFormationDelay)
         {
             calledCount++;

@@ -7,8 +7,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemySpawner
 {
-    /// <summary>Whether this wave gets bomb throwers and laser bombs.</summary>
+    /// <summary>Whether some enemies of this wave throw bombs.</summary>
     public bool HasBombThrowers;
+
+    /// <summary>Whether laser bombs come with this wave.</summary>
     public bool HasLaserBombs;
     public int BombThrowersOnHard = 2;
     public int BombThrowersOnCrazy = 2;
@@ -17,29 +19,30 @@ public partial class EnemySpawner
     int nextBombThrowerIndex;
     int bombThrowerCount;
 
+    /// <summary>
+    /// The sets of laser bombs by name: "data1" to "data5" for hard, and "data6" to "data10" for crazy.
+    /// </summary>
     static Dictionary<string, BombLaserData[]>? laserBombSets;
 
-    static bool IsCampaign => BattleManager.Instance.GetGameMode() == GamePlayMode.Campaign;
+    static bool IsHardCampaign =>
+        BattleManager.Instance.GetGameMode() == GamePlayMode.Campaign
+        && BattleManager.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
 
     /// <summary>Turns enemies at regular intervals into bomb throwers, up to the limit of the difficulty.</summary>
-    public void TryMakeBombThrower(EnemyData ene)
+    public void TryMakeBombThrower(EnemyData enemy)
     {
         enemyIndex++;
-        CampaignDifficulty difficulty = BattleManager.CampaignDifficulty;
-        int total = difficulty == CampaignDifficulty.Hard ? BombThrowersOnHard : BombThrowersOnCrazy;
-        if (
-            enemyIndex != nextBombThrowerIndex
-            || !IsCampaign
-            || difficulty is not (CampaignDifficulty.Hard or CampaignDifficulty.Crazy)
-            || LevelManager.Instance.Level is < 6 or > 100
-            || bombThrowerCount >= total
-        )
+        if (enemyIndex != nextBombThrowerIndex || !IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
             return;
-        ene.IsShooter = ene.IsBomber = true;
-        ene.HasDangerZoneBombs = difficulty == CampaignDifficulty.Crazy;
-        ene.FireStartDelay = difficulty == CampaignDifficulty.Crazy ? 1 : GameRandom.Range(1, 3);
-        ene.FireInterval = GameRandom.Range(3, 5);
-        ene.BulletSpeed = GameRandom.Range(4, 6);
+        bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
+        int total = isCrazy ? BombThrowersOnCrazy : BombThrowersOnHard;
+        if (bombThrowerCount >= total)
+            return;
+        enemy.IsShooter = enemy.IsBomber = true;
+        enemy.HasDangerZoneBombs = isCrazy;
+        enemy.FireStartDelay = isCrazy ? 1 : GameRandom.Range(1, 3);
+        enemy.FireInterval = GameRandom.Range(3, 5);
+        enemy.BulletSpeed = GameRandom.Range(4, 6);
         bombThrowerCount++;
         if (total >= 2)
             nextBombThrowerIndex += Math.Max(1, Data.Enemies.Count / total - 1);
@@ -47,29 +50,24 @@ public partial class EnemySpawner
 
     public void AddLaserBombs()
     {
-        CampaignDifficulty difficulty = BattleManager.CampaignDifficulty;
-        if (
-            !HasLaserBombs
-            || !IsCampaign
-            || difficulty is not (CampaignDifficulty.Hard or CampaignDifficulty.Crazy)
-            || !Templates.Exists("BombLaser")
-        )
+        if (!HasLaserBombs || !IsHardCampaign || !Templates.Exists("BombLaser"))
             return;
-        int set = difficulty == CampaignDifficulty.Hard ? GameRandom.Range(1, 6) : GameRandom.Range(6, 11);
+        bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
+        int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
+        int minExtraDelay = isCrazy ? -1 : 1;
         foreach (BombLaserData laser in ReadLaserBombSets().GetValueOrDefault("data" + set, []))
         {
-            if (!TrapManager.TryAvoidTrap())
-                SpawnLaserBomb(
-                    laser.StartDelay + GameRandom.Range(difficulty == CampaignDifficulty.Hard ? 1 : -1, 5),
-                    laser.PositionX
-                );
+            if (TrapManager.TryAvoidTrap())
+                continue;
+            float delay = laser.StartDelay + GameRandom.Range(minExtraDelay, 5);
+            SpawnLaserBomb(delay, laser.PositionX);
         }
     }
 
-    void SpawnLaserBomb(float timeDelaySpawn, float positionX)
+    void SpawnLaserBomb(float delay, float positionX)
     {
         BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
-        laser.StartDelay = Math.Max(0, timeDelaySpawn);
+        laser.StartDelay = Math.Max(0, delay);
         laser.StartCountdown();
     }
 
@@ -77,15 +75,17 @@ public partial class EnemySpawner
     {
         if (laserBombSets != null)
             return laserBombSets;
-        string text = Assets.ReadText("01 FendrelJson/DataRocket") ?? "{}";
+        const string File = "01 FendrelJson/DataRocket";
+        laserBombSets = [];
         try
         {
-            return laserBombSets = JsonSerializer.Deserialize<Dictionary<string, BombLaserData[]>>(text) ?? [];
+            string text = Assets.ReadText(File) ?? "{}";
+            laserBombSets = JsonSerializer.Deserialize<Dictionary<string, BombLaserData[]>>(text) ?? [];
         }
         catch (JsonException error)
         {
-            Log.Error("01 FendrelJson/DataRocket: " + error.Message);
-            return laserBombSets = [];
+            Log.Error($"{File}: {error.Message}");
         }
+        return laserBombSets;
     }
 }

@@ -7,32 +7,54 @@ public partial class EnemySpawner
     const float MaxBulletSpeed = 12;
     const float MinJumpSeconds = 1.2f;
 
-    /// <summary>
-    /// Health in the planet modes: factors for the wave and the level, first for the first three waves and then for the
-    /// later ones.
-    /// </summary>
-    static readonly Dictionary<GamePlayMode, (int EarlyWave, int EarlyLevel, int Wave, int Level)> PlanetHealth = new()
+    /// <summary>Health that the enemies of a planet gain with each wave and with each level.</summary>
+    readonly record struct HpGain(int PerWave, int PerLevel);
+
+    /// <summary>The gains in the planet modes: those of the first three waves, and those of the others.</summary>
+    static readonly Dictionary<GamePlayMode, (HpGain Early, HpGain Late)> PlanetHpGains = new()
     {
-        [GamePlayMode.Terra] = (10, 3, 8, 15),
-        [GamePlayMode.Biotox] = (25, 5, 17, 25),
-        [GamePlayMode.Hydron] = (50, 7, 30, 40),
-        [GamePlayMode.Void] = (85, 9, 47, 60),
-        [GamePlayMode.Hellion] = (130, 11, 68, 85),
+        [GamePlayMode.Terra] = (new(10, 3), new(8, 15)),
+        [GamePlayMode.Biotox] = (new(25, 5), new(17, 25)),
+        [GamePlayMode.Hydron] = (new(50, 7), new(30, 40)),
+        [GamePlayMode.Void] = (new(85, 9), new(47, 60)),
+        [GamePlayMode.Hellion] = (new(130, 11), new(68, 85)),
     };
 
     /// <summary>
-    /// Adjustments in the daily challenge, by difficulty: health factors for gold, ticket and other challenges, then
-    /// the bullet speed, the percentage of bomb throwers and the jump duration.
+    /// How the daily challenge changes its enemies. The factor on their health depends on the reward.
     /// </summary>
-    static readonly Dictionary<
-        int,
-        (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump)
-    > DailyAdjustments = new() { [1] = (2, 1.5f, 1.7f, 1.5f, 10, -0.1f), [2] = (3.5f, 2.1f, 2.25f, 2.5f, 20, -0.2f) };
+    sealed record DailyAdjustment(
+        float GoldHpFactor,
+        float TicketHpFactor,
+        float OtherHpFactor,
+        float ExtraBulletSpeed,
+        int BomberPercent,
+        float ExtraJumpSeconds
+    );
 
-    /// <summary>
-    /// Seconds between bombs, and the maximum of bomb throwers per wave. A bomb blocks its area much longer than a
-    /// bullet, so many of them would leave no safe place.
-    /// </summary>
+    /// <summary>The adjustments by difficulty. The lowest one has none.</summary>
+    static readonly Dictionary<int, DailyAdjustment> DailyAdjustments = new()
+    {
+        [1] = new(
+            GoldHpFactor: 2,
+            TicketHpFactor: 1.5f,
+            OtherHpFactor: 1.7f,
+            ExtraBulletSpeed: 1.5f,
+            BomberPercent: 10,
+            ExtraJumpSeconds: -0.1f
+        ),
+        [2] = new(
+            GoldHpFactor: 3.5f,
+            TicketHpFactor: 2.1f,
+            OtherHpFactor: 2.25f,
+            ExtraBulletSpeed: 2.5f,
+            BomberPercent: 20,
+            ExtraJumpSeconds: -0.2f
+        ),
+    };
+
+    // Limits for the bombs of the daily challenge. A bomb blocks its area much longer than a bullet, so many of them
+    // would leave no safe place.
     const int MinBombInterval = 4;
     const int MaxBombInterval = 8;
     const int MaxBombers = 1;
@@ -45,129 +67,128 @@ public partial class EnemySpawner
     public void SetHpBonus()
     {
         BattleManager battle = BattleManager.Instance;
+        int strength = battle.Mode.EnemyStrength - 1;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-            WinnerHandicap.CalculateWaveStrength(
-                WaveNumber,
-                battle.Mode.EnemyStrength - 1,
-                out HpBonus,
-                out EndlessLevel
-            );
+        {
+            WinnerHandicap.CalculateWaveStrength(WaveNumber, strength, out HpBonus, out EndlessLevel);
+        }
         else if (battle.IsSurvival)
         {
             EndlessLevel = WaveNumber;
             HpBonus = WaveNumber / 3;
         }
         else if (battle.IsEndless)
-            SetEndlessHpBonus(WaveNumber, battle.Mode.EnemyStrength - 1);
+        {
+            SetEndlessHpBonus(WaveNumber, strength);
+        }
     }
 
-    public void SetEndlessHpBonus(int lvl, int leagueIndex)
+    public void SetEndlessHpBonus(int wave, int strength)
     {
-        EndlessLevel = lvl;
-        HpBonus = lvl > 9 ? (lvl / 10 + 3) * leagueIndex + 3 : lvl / 3 * (leagueIndex + 1);
+        EndlessLevel = wave;
+        HpBonus = wave > 9 ? (wave / 10 + 3) * strength + 3 : wave / 3 * (strength + 1);
     }
 
+    /// <param name="wave">The wave, counted from 0.</param>
     public static int PlanetEnemyHp(GamePlayMode mode, int level, int wave)
     {
-        if (!PlanetHealth.TryGetValue(mode, out (int EarlyWave, int EarlyLevel, int Wave, int Level) factors))
+        if (!PlanetHpGains.TryGetValue(mode, out (HpGain Early, HpGain Late) gains))
             return 0;
-        return wave <= 2
-            ? wave + factors.EarlyWave * (wave + 1) + factors.EarlyLevel * level
-            : wave + factors.Wave * (wave + 1) + factors.Level * level;
+        HpGain gain = wave <= 2 ? gains.Early : gains.Late;
+        return wave + gain.PerWave * (wave + 1) + gain.PerLevel * level;
     }
 
-    int HpOf(EnemyData ene)
+    int HpOf(EnemyData enemy)
     {
         BattleManager battle = BattleManager.Instance;
-        int health = ene.Hp + HpBonus;
+        int health = enemy.Hp + HpBonus;
         if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
             return health;
-        if (health > 2 * HpBonus && ene.Hp >= 10)
+        if (health > 2 * HpBonus && enemy.Hp >= 10)
             health = 2 * HpBonus;
         return MatchGameManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
     }
 
-    void AdaptToMode(EnemyData ene, FlightData fly, int index)
+    void AdaptToMode(EnemyData enemy, FlightData flight, int index)
     {
         BattleManager battle = BattleManager.Instance;
         LevelManager waves = LevelManager.Instance;
         if (ShouldFlyInTogether)
-            fly.SpawnDelay = 0;
-        if (fly.ShouldJumpWhenHit)
-            fly.ShouldJumpAtShip = false;
+            flight.SpawnDelay = 0;
+        if (flight.ShouldJumpWhenHit)
+            flight.ShouldJumpAtShip = false;
         if (GameState.AreDifficultiesRemote && battle.GetGameMode() == GamePlayMode.Campaign)
         {
             PlayerSkill skill = PlayerState.GetPlayerSkill(waves.Level);
-            ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), ene, fly);
+            ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
         }
         if (LosingStreakHelp.Adjustments is { } adjustments)
         {
-            ApplyAdjustments(adjustments, ene, fly);
+            ApplyAdjustments(adjustments, enemy, flight);
             // Enemies that fire less also stay in their slots longer.
-            fly.SecondsBeforeRestless *= 100f / adjustments.ShooterPercent;
+            flight.SecondsBeforeRestless *= 100f / adjustments.ShooterPercent;
         }
         if (battle.IsSurvival)
-            ApplyAdjustments(SurvivalWaveSettings.Of(WaveNumber), ene, fly);
+            ApplyAdjustments(SurvivalWaveSettings.Of(WaveNumber), enemy, flight);
         if (battle.IsEvent)
-            ApplyAdjustments(EventLevels.EasierEnemies, ene, fly);
+            ApplyAdjustments(EventLevels.EasierEnemies, enemy, flight);
         if (battle.IsDailyChallenge)
         {
-            AdaptToDailyChallenge(ene, fly);
-            if (ene.IsBomber && ++challengeBomberCount > MaxBombers)
-                ene.IsShooter = ene.IsBomber = false;
+            AdaptToDailyChallenge(enemy, flight);
+            if (enemy.IsBomber)
+                challengeBomberCount++;
+            if (enemy.IsBomber && challengeBomberCount > MaxBombers)
+                enemy.IsShooter = enemy.IsBomber = false;
         }
-        ene.BulletSpeed = Math.Clamp(ene.BulletSpeed, MinBulletSpeed, MaxBulletSpeed);
-        fly.JumpSeconds = Math.Max(fly.JumpSeconds, MinJumpSeconds);
+        enemy.BulletSpeed = Math.Clamp(enemy.BulletSpeed, MinBulletSpeed, MaxBulletSpeed);
+        flight.JumpSeconds = Math.Max(flight.JumpSeconds, MinJumpSeconds);
         if (battle.IsUniverseX)
-            AdaptToUniverse(ene, fly, index);
+            AdaptToUniverse(enemy, flight, index);
         else if (IsTrap)
-            AdaptToTrap(ene, fly, index);
+            AdaptToTrap(enemy, flight, index);
     }
 
-    public static void ApplyAdjustments(SkillGroupDifficulty config, EnemyData ene, FlightData fly)
+    public static void ApplyAdjustments(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
     {
-        ene.Hp += config.HealthPercent * ene.Hp / 100;
-        ene.BulletSpeed += config.BulletSpeedChange;
-        if (config.FireIntervalChangePercent != 0)
-            ene.FireInterval = Math.Max(
-                0.2f,
-                ene.FireInterval + Math.Max(-1, ene.FireInterval * config.FireIntervalChangePercent / 100)
-            );
-        fly.JumpSeconds += config.JumpDurationChange;
-        if (config.ShooterPercent != 0)
-            ene.FireChancePercent = config.ShooterPercent;
-        fly.EntrySeconds += fly.EntrySeconds * config.MoveTimeChangePercent / 100;
+        const float MinFireInterval = 0.2f;
+        enemy.Hp += adjustments.HealthPercent * enemy.Hp / 100;
+        enemy.BulletSpeed += adjustments.BulletSpeedChange;
+        if (adjustments.FireIntervalChangePercent != 0)
+        {
+            // The interval never gets more than a second shorter.
+            float change = Math.Max(-1, enemy.FireInterval * adjustments.FireIntervalChangePercent / 100);
+            enemy.FireInterval = Math.Max(MinFireInterval, enemy.FireInterval + change);
+        }
+        flight.JumpSeconds += adjustments.JumpDurationChange;
+        if (adjustments.ShooterPercent != 0)
+            enemy.FireChancePercent = adjustments.ShooterPercent;
+        flight.EntrySeconds += flight.EntrySeconds * adjustments.MoveTimeChangePercent / 100;
     }
 
-    public static void AdaptToDailyChallenge(EnemyData ene, FlightData fly)
+    public static void AdaptToDailyChallenge(EnemyData enemy, FlightData flight)
     {
-        if (
-            !DailyAdjustments.TryGetValue(
-                PlayerState.ChallengeDifficulty,
-                out (float Gold, float Ticket, float Other, float Bullet, int Bombs, float Jump) adjustment
-            )
-        )
+        if (!DailyAdjustments.TryGetValue(PlayerState.ChallengeDifficulty, out DailyAdjustment? adjustment))
             return;
-        float healthFactor = PlayerState.ChallengeGood switch
+        float hpFactor = PlayerState.ChallengeGood switch
         {
-            ChallengeGood.Gold => adjustment.Gold,
-            ChallengeGood.Ticket => adjustment.Ticket,
-            _ => adjustment.Other,
+            ChallengeGood.Gold => adjustment.GoldHpFactor,
+            ChallengeGood.Ticket => adjustment.TicketHpFactor,
+            _ => adjustment.OtherHpFactor,
         };
-        ene.Hp = (int)(ene.Hp * healthFactor);
-        ene.BulletSpeed += adjustment.Bullet;
-        fly.JumpSeconds += adjustment.Jump;
-        // Enemies that survive longer attack less often in proportion, or else the player could not get through between
-        // them.
-        if (GameRandom.Range(0, healthFactor) > 1)
+        enemy.Hp = (int)(enemy.Hp * hpFactor);
+        enemy.BulletSpeed += adjustment.ExtraBulletSpeed;
+        flight.JumpSeconds += adjustment.ExtraJumpSeconds;
+        // Enemies with more health are on the field for longer. To leave the player as much room as usual, fewer of
+        // them attack.
+        if (GameRandom.Range(0, hpFactor) > 1)
         {
-            ene.IsShooter = fly.ShouldJumpAtShip = false;
+            enemy.IsShooter = flight.ShouldJumpAtShip = false;
             return;
         }
-        if (GameRandom.Range(0, 100) >= adjustment.Bombs)
+        if (GameRandom.Range(0, 100) >= adjustment.BomberPercent)
             return;
-        ene.IsShooter = ene.IsBomber = true;
-        ene.FireInterval += GameRandom.Range(MinBombInterval, MaxBombInterval);
+        enemy.IsShooter = enemy.IsBomber = true;
+        enemy.FireInterval += GameRandom.Range(MinBombInterval, MaxBombInterval);
     }
 
     /// <summary>Returns the indexes of the enemies that carry the challenge's prize.</summary>
@@ -184,21 +205,21 @@ public partial class EnemySpawner
     }
 
     /// <summary>Makes the enemies of a trap fly in quickly, one after another.</summary>
-    public static void AdaptToTrap(EnemyData ene, FlightData fly, int index)
+    public static void AdaptToTrap(EnemyData enemy, FlightData flight, int index)
     {
-        ene.Hp = 100;
-        fly.EntrySeconds = 1.2f;
-        fly.SpawnDelay = index * 0.1f;
+        enemy.Hp = 100;
+        flight.EntrySeconds = 1.2f;
+        flight.SpawnDelay = index * 0.1f;
     }
 
-    /// <summary>Pooled enemies may still have behaviours from another mode.</summary>
-    public static void RemovePlanetBehaviours(Transform trans)
+    /// <summary>Removes the behaviours that a reused enemy may still have from another planet.</summary>
+    public static void RemovePlanetBehaviours(Transform enemy)
     {
-        trans.Rotation = 0;
-        PlanetEnemyBehaviour.RemoveAll(trans.GameObject);
+        enemy.Rotation = 0;
+        PlanetEnemyBehaviour.RemoveAll(enemy.GameObject);
     }
 
-    /// <summary>The tutorial defines exactly which kills drop power.</summary>
+    /// <summary>In the tutorial, sets the kill that drops the first power-up of the wave.</summary>
     void SetTutorialDropKill()
     {
         GameContext context = GameContext.Instance;

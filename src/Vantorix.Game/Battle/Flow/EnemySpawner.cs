@@ -14,7 +14,7 @@ public partial class EnemySpawner : BaseSpawner
     const float EscapePodSpan = 4;
     const float EscapePodGap = 3;
 
-    /// <summary>Whether the enemies swap places, and after how many seconds.</summary>
+    /// <summary>Whether the enemies swap places after <see cref="SecondsBeforeSwap"/> seconds.</summary>
     public bool ShouldSwapPlaces;
     public float SecondsBeforeSwap;
 
@@ -27,8 +27,10 @@ public partial class EnemySpawner : BaseSpawner
     public float BulletSpeedBonus;
     public float SecondsBetweenRestlessJumps = 5;
 
-    /// <summary>Extra waves beside the real ones. The level does not wait for them.</summary>
+    /// <summary>Whether this is one of the small waves of a roguelite run.</summary>
     public bool IsMiniWave;
+
+    /// <summary>Whether the enemies belong to a trap.</summary>
     public bool IsTrap;
 
     public int HpBonus;
@@ -40,20 +42,23 @@ public partial class EnemySpawner : BaseSpawner
     /// <summary>Number of escape pods that drift in with the wave.</summary>
     public int EscapePodCount;
 
+    /// <summary>Number of enemies that have not spawned yet. Not counted in extra waves.</summary>
     int unspawnedCount;
     bool hasStartedSpawning;
 
     /// <summary>Number of enemies and other objects that must be gone before the wave ends.</summary>
     public static int RemainingCount => WaveTracker.Count;
 
+    /// <summary>
+    /// Whether this wave comes beside the ordinary ones, so that the level does not wait for its end.
+    /// </summary>
     bool IsExtraWave => IsMiniWave || IsTrap;
 
     protected override void Start()
     {
         base.Start();
-        // The message means: "Check the data, this level is broken."
         if (Data.Enemies.Count != Data.Flights.Count)
-            Log.Error("================ Cần xem lại Data, Level này bị lỗi: " + WaveDataName);
+            Log.Error($"The wave {WaveDataName} has {Data.Enemies.Count} enemies, but {Data.Flights.Count} flights.");
     }
 
     protected override void OnEnable() => StartSwapTimer();
@@ -87,23 +92,18 @@ public partial class EnemySpawner : BaseSpawner
         }
         if (HasSupportGun)
             Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunHeight));
-        // Each pod has its own lane, and they come one after another.
-        for (int i = 0; i < EscapePodCount; i++)
-        {
-            float x = (GameRandom.Range(0, 1f) + i) * EscapePodSpan / EscapePodCount - EscapePodSpan / 2;
-            Templates.Create("EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
-        }
+        CreateEscapePods();
         SetTutorialDropKill();
         AddLaserBombs();
         HashSet<int> carriers = PickPrizeCarriers();
         PrepareFormations();
         for (int i = 0; i < Data.Enemies.Count; i++)
         {
-            EnemyData ene = Data.Enemies[i].Copy();
-            FlightData fly = i < Data.Flights.Count ? Data.Flights[i].Copy() : new FlightData();
-            ene.HasExtraChallengeGold = carriers.Contains(i);
-            AdaptToMode(ene, fly, i);
-            StartRoutine(SpawnOne(ene, fly, i));
+            EnemyData enemyData = Data.Enemies[i].Copy();
+            FlightData flight = i < Data.Flights.Count ? Data.Flights[i].Copy() : new FlightData();
+            enemyData.HasExtraChallengeGold = carriers.Contains(i);
+            AdaptToMode(enemyData, flight, i);
+            StartRoutine(SpawnOne(enemyData, flight, i));
         }
         if (BattleManager.Instance.IsUniverseX)
             SpawnSpecialEnemy();
@@ -114,52 +114,68 @@ public partial class EnemySpawner : BaseSpawner
         hasStartedSpawning = true;
     }
 
-    /// <summary>Waits for its turn, so that at most one enemy spawns per frame.</summary>
-    IEnumerator SpawnOne(EnemyData ene, FlightData fly, int index)
+    /// <summary>Creates the escape pods. Each has its own lane, and they come one after another.</summary>
+    void CreateEscapePods()
+    {
+        for (int i = 0; i < EscapePodCount; i++)
+        {
+            float x = (GameRandom.Range(0, 1f) + i) * EscapePodSpan / EscapePodCount - EscapePodSpan / 2;
+            Templates.Create("EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
+        }
+    }
+
+    /// <summary>Spawns an enemy when its turn comes. At most one spawns per frame.</summary>
+    IEnumerator SpawnOne(EnemyData enemyData, FlightData flight, int index)
     {
         for (int frame = 0; frame < index; frame++)
             yield return null;
-        while (!IsCalled(fly.FormationIndex))
+        while (!IsCalled(flight.FormationIndex))
             yield return null;
-        if (fly.SpawnDelay > 0)
-            yield return Wait.Seconds(fly.SpawnDelay);
+        if (flight.SpawnDelay > 0)
+            yield return Wait.Seconds(flight.SpawnDelay);
         if (HasBombThrowers)
-            TryMakeBombThrower(ene);
+            TryMakeBombThrower(enemyData);
         Vector2 outsideScreen = new(8, 0);
         GameObject spawned = Pools.Spawn(
-            TemplateFor(fly),
+            TemplateFor(flight),
             outsideScreen,
             Transform.Rotation,
-            TransformOf(fly.FormationIndex)
+            TransformOf(flight.FormationIndex)
         );
         if (spawned.Get<Enemy>() is { } enemy)
-            SetUp(enemy, ene, fly);
-        if (unspawnedCount > 0 && --unspawnedCount == 0)
-            WaveTracker.Leave(this);
-        formations[fly.FormationIndex].UnspawnedCount--;
+            SetUp(enemy, enemyData, flight);
+        if (unspawnedCount > 0)
+        {
+            unspawnedCount--;
+            if (unspawnedCount == 0)
+                WaveTracker.Leave(this);
+        }
+        formations[flight.FormationIndex].UnspawnedCount--;
     }
 
-    static string TemplateFor(FlightData fly)
+    static string TemplateFor(FlightData flight)
     {
-        if (fly.ShouldLunge)
+        if (flight.ShouldLunge)
             return "EnemySquid";
-        return fly.IsTeleporter ? "EnemyGun" : BattleManager.Instance.Mode.EnemyTemplate;
+        return flight.IsTeleporter ? "EnemyGun" : BattleManager.Instance.Mode.EnemyTemplate;
     }
 
-    void SetUp(Enemy enemy, EnemyData ene, FlightData fly)
+    void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)
     {
         BattleManager battle = BattleManager.Instance;
         enemy.IsInExtraWave = IsExtraWave;
-        ene.Hp = HpOf(ene);
-        ene.BulletSpeed += BulletSpeedBonus;
-        enemy.ApplyWaveData(ene, FireIntervalDeviation);
-        if (ene.TrailElement != ElementType.None)
-            AddElementTrail(enemy, ene);
+        enemyData.Hp = HpOf(enemyData);
+        enemyData.BulletSpeed += BulletSpeedBonus;
+        enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
+        if (enemyData.TrailElement != ElementType.None)
+            AddElementTrail(enemy, enemyData);
         float entryFactor = PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.8f : 1;
-        enemy.StartInWave(ShouldHoldFireInFlight ? entryFactor * fly.EntrySeconds : 0, 0);
+        enemy.StartInWave(ShouldHoldFireInFlight ? entryFactor * flight.EntrySeconds : 0, 0);
         if (battle.IsHeroMode)
             RemovePlanetBehaviours(enemy.Transform);
-        enemy.Get<EnemyFlight>()!.StartFlight(fly, SecondsBetweenRestlessJumps, IsExtraWave || fly.ShouldFlyThrough);
+        enemy
+            .Get<EnemyFlight>()!
+            .StartFlight(flight, SecondsBetweenRestlessJumps, IsExtraWave || flight.ShouldFlyThrough);
         if (!battle.IsUniverseX)
             return;
         enemy.Transform.LocalScale *= 0.9f;
@@ -167,14 +183,14 @@ public partial class EnemySpawner : BaseSpawner
             enemy.SetFullHp(enemy.Hp / 10);
     }
 
-    static void AddElementTrail(Enemy enemy, EnemyData ene)
+    static void AddElementTrail(Enemy enemy, EnemyData enemyData)
     {
         ElementalTrail trail = enemy.GameObject.GetOrAdd<ElementalTrail>();
-        trail.Element = ene.TrailElement;
+        trail.Element = enemyData.TrailElement;
         trail.CreateTrail();
         trail.SwitchTrail(true, -1);
         enemy.ElementalTrail = trail;
-        enemy.DeathBlastElement = ene.DeathBlastElement;
+        enemy.DeathBlastElement = enemyData.DeathBlastElement;
     }
 
     protected override void OnDestroy() => WaveTracker.Leave(this);
@@ -184,12 +200,9 @@ public partial class EnemySpawner : BaseSpawner
         CallNextFormation();
         if (IsMiniWave && hasStartedSpawning && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
-        if (
-            IsExtraWave
-            || !hasStartedSpawning
-            || BattleManager.State != BattleManager.BattleState.Playing
-            || WaveTracker.Count > 0
-        )
+        bool isOver =
+            hasStartedSpawning && WaveTracker.Count == 0 && BattleManager.State == BattleManager.BattleState.Playing;
+        if (IsExtraWave || !isOver)
             return;
         BattleManager battle = BattleManager.Instance;
         if ((battle.IsHeroMode || battle.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))

@@ -8,7 +8,7 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Null outside a battle.</summary>
     public static FlyAttackPlanner? Instance => current.IsAlive() ? current : null;
 
-    /// <summary>Loops through the field, with five points each.</summary>
+    /// <summary>Flights around the field, with five points each.</summary>
     public Vector2[][] Paths =
     [
         [new(-2.8f, 2), new(-1.5f, -2.5f), new(0, -4.6f), new(1.5f, -2.5f), new(2.8f, 2)],
@@ -18,8 +18,10 @@ public partial class FlyAttackPlanner : Component
         [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
     ];
 
-    /// <summary>Number of attackers chosen in this wave so far, and their maximum.</summary>
+    /// <summary>Number of attackers chosen in this wave so far.</summary>
     public int AttackerCount;
+
+    /// <summary>Maximum number of attackers in this wave.</summary>
     public int MaxAttackers;
 
     /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
@@ -31,18 +33,20 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Index in <see cref="Paths"/>; -1 for random paths.</summary>
     public int PathIndex = -1;
 
-    /// <summary>Seconds of one flight, between two flights, and before the first one.</summary>
+    /// <summary>Duration of one flight.</summary>
     public float FlightSeconds;
     public float SecondsBetweenFlights;
     public float SecondsBeforeFirstFlight;
 
-    /// <summary>Speed of the bullets fired in flight, and seconds between them.</summary>
+    /// <summary>Speed of the bullets fired in flight.</summary>
     public float BulletSpeed;
     public float SecondsBetweenBullets;
+
+    /// <summary>The fly attacks of the campaign level.</summary>
     public LevelFlyAttacks? LevelDesign;
 
     /// <summary>
-    /// Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…
+    /// Horizontal distances from the path of the group: the first enemy follows it, the others fly beside it.
     /// </summary>
     static readonly float[] GroupOffsets = [0, -1, 1, -2, 2];
 
@@ -51,15 +55,18 @@ public partial class FlyAttackPlanner : Component
     /// </summary>
     const float MinAttackY = -2.6f;
 
+    /// <summary>The path that the enemies of a group share.</summary>
     Vector2[] groupPath = [];
+
+    bool AreInGroup => GroupFlightFlag == 1;
 
     static BattleManager? Battle => BattleManager.Instance;
 
     static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
 
     /// <summary>
-    /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring
-    /// needs all its members.
+    /// Whether no enemy may leave the formation. A fast wave only passes through, a still one must remain still, and
+    /// enemies that swap places must all be there.
     /// </summary>
     static bool IsFormationFixed
     {
@@ -150,39 +157,41 @@ public partial class FlyAttackPlanner : Component
         {
             MaxAttackers = 0;
         }
-        if (GroupFlightFlag == 1)
+        if (AreInGroup)
             ChooseGroupPath(PathIndex < 0);
     }
 
-    /// <summary>Prepares for enemies launched by a mother ship, which attack as a group.</summary>
+    /// <summary>Prepares for the enemies that a mother ship is about to launch.</summary>
     public void PrepareGroup(int enemies)
     {
         AttackerCount = 0;
         MaxAttackers = enemies;
         GroupFlightFlag = GameRandom.Range(0, 2);
-        PathIndex = GroupFlightFlag == 1 ? GameRandom.Range(0, Paths.Length) : -1;
+        PathIndex = AreInGroup ? GameRandom.Range(0, Paths.Length) : -1;
     }
 
     public void ChooseGroupPath(bool isRandomPath) =>
         groupPath = isRandomPath ? RandomPath(0, -8) : Paths[PathIndex % Paths.Length];
 
     /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
-    static Vector2[] RandomPath(float startY, float lowest)
+    /// <param name="maxDepth">How far below the height the last three points may be, as a negative number.</param>
+    static Vector2[] RandomPath(float startY, float maxDepth)
     {
-        float[] depths = [-3, -5, lowest, lowest, lowest];
+        float[] depths = [-3, -5, maxDepth, maxDepth, maxDepth];
         return [.. depths.Select(depth => new Vector2(GameRandom.Range(-4f, 4f), startY + GameRandom.Range(depth, 0)))];
     }
 
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
-    public void TryMakeAttacker(Transform enemyTrans, bool isMiniEnemy, Enemy enemy)
+    /// <param name="isEscort">Whether a mother ship has launched the enemy.</param>
+    public void TryMakeAttacker(Transform enemyTransform, bool isEscort, Enemy enemy)
     {
-        if (isMiniEnemy)
+        if (isEscort)
         {
             SecondsBetweenFlights = 4;
             SecondsBeforeFirstFlight = 0.5f;
             FlightSeconds = 7;
             AttackChancePercent = 100;
-            if (GroupFlightFlag == 1)
+            if (AreInGroup)
                 ChooseGroupPath(PathIndex < 0);
         }
         if (AttackerCount >= MaxAttackers)
@@ -191,12 +200,13 @@ public partial class FlyAttackPlanner : Component
         if (!enemy.HasFlyAttack)
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
-        PrepareAttacker(enemy, isMiniEnemy ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
+        PrepareAttacker(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
         Vector2[] points = enemy.FlyAttackPath;
-        if (GroupFlightFlag != 1)
+        if (!AreInGroup)
         {
+            // Each enemy starts a little later than the one before.
             SecondsBeforeFirstFlight += 0.2f;
-            points = PathIndex < 0 ? RandomPath(enemyTrans.Position.Y, -9) : Paths[PathIndex % Paths.Length];
+            points = PathIndex < 0 ? RandomPath(enemyTransform.Position.Y, -9) : Paths[PathIndex % Paths.Length];
         }
         else if (AttackerCount < GroupOffsets.Length)
         {
@@ -208,6 +218,7 @@ public partial class FlyAttackPlanner : Component
         enemy.FlyAttackDelay = SecondsBeforeFirstFlight;
     }
 
+    /// <summary>Gives an attacker more health, and sets up its gun.</summary>
     void PrepareAttacker(Enemy enemy, float fireDelay)
     {
         enemy.MaxHp *= 2;

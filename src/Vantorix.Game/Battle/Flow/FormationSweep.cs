@@ -15,6 +15,8 @@ public class FormationSweep : Component
 
     readonly List<Tween> tweens = [];
     Vector2 home;
+
+    /// <summary>How far the formation moves from its home in each direction.</summary>
     Vector2 reach;
     bool hasBegun;
 
@@ -67,9 +69,11 @@ public class FormationSweep : Component
         void MoveOn()
         {
             bool isRandom = CanMoveSideways && CanMoveVertically;
-            Move(isRandom ? RandomSign() : -sideX, isRandom ? RandomSign() : -sideY, 2 * FirstMoveSeconds);
+            int nextX = isRandom ? RandomSide() : -sideX;
+            int nextY = isRandom ? RandomSide() : -sideY;
+            Move(nextX, nextY, 2 * FirstMoveSeconds);
         }
     }
 
-    static int RandomSign() => GameRandom.Range(0, 2) * 2 - 1;
+    static int RandomSide() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
 }

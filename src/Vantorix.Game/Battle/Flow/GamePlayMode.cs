@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>Identifies a <see cref="BattleMode"/>.</summary>
 public enum GamePlayMode
 {
     Endless = 0,

@@ -8,6 +8,8 @@ public sealed class LastKillEffect : Component
 {
     const string Owner = "the last kill";
     const float SlowMotionTimeScale = 0.3f;
+
+    /// <summary>Duration of the slow motion in real time.</summary>
     const float Seconds = 0.8f;
     const float BlastSeconds = 3;
     const int MaxSparks = 120;

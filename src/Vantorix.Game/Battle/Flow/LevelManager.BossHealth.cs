@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The health and the speed of the bosses in the waves.
 public partial class LevelManager
 {
     /// <summary>Scales the speed and the health of the wave's boss by percentages; 0 changes nothing.</summary>
@@ -15,42 +16,40 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Sets the health of the wave's boss, or of the enemies placed in it, to a fixed value plus a multiple of its own.
-    /// A speed of 0 leaves the bullets as they are.
+    /// Sets the health of the wave's boss. If there is none, it sets that of the enemies that are placed in the wave.
     /// </summary>
-    public void SetBossHealth(float newHP, float newSpeed, bool splitHpMultiBoss, float newHpChangeMult)
+    /// <param name="fixedHealth">The new health, to which a multiple of the boss's own health is added.</param>
+    /// <param name="bulletSpeedFactor">Factor on the speed of its bullets; 0 leaves them as they are.</param>
+    /// <param name="isShared">Whether several bosses of the wave share the health.</param>
+    /// <param name="ownHealthFactor">The multiple of the boss's own health.</param>
+    public void SetBossHealth(float fixedHealth, float bulletSpeedFactor, bool isShared, float ownHealthFactor)
     {
         if (!CurrentWave.IsAlive())
             return;
         if (CurrentWave.Get<BossVariant>() is { } variant)
         {
-            SetVariantHealth(variant, newHP, newSpeed, splitHpMultiBoss, newHpChangeMult);
+            SetVariantHealth(variant, fixedHealth, bulletSpeedFactor, isShared, ownHealthFactor);
             return;
         }
-        if (!ChangeEach<BossController>())
-            ChangeEach<Enemy>();
-
-        bool ChangeEach<T>()
-            where T : Enemy
+        Enemy[] bosses = FindInCurrentWave<BossController>();
+        if (bosses.Length == 0)
+            bosses = FindInCurrentWave<Enemy>();
+        foreach (Enemy boss in bosses)
         {
-            bool found = false;
-            foreach (Transform child in CurrentWave!.Transform.Children)
-            {
-                if (child.GameObject.Get<T>() is not { } boss)
-                    continue;
-                found = true;
-                float health = newHP + boss.MaxHp * newHpChangeMult;
-                boss.SetFullHp(boss.IsTwinBoss ? health / 2 : health);
-                if (newSpeed > 0)
-                    boss.SetBulletSpeedFactor(newSpeed);
-            }
-            return found;
+            float health = fixedHealth + boss.MaxHp * ownHealthFactor;
+            boss.SetFullHp(boss.IsTwinBoss ? health / 2 : health);
+            if (bulletSpeedFactor > 0)
+                boss.SetBulletSpeedFactor(bulletSpeedFactor);
         }
     }
 
+    Enemy[] FindInCurrentWave<T>()
+        where T : Enemy =>
+        [.. CurrentWave!.Transform.Children.Select(static child => child.GameObject.Get<T>()).OfType<T>()];
+
     /// <summary>
-    /// In long runs bosses come without a break before them. The first ones are therefore short and easy, and later
-    /// ones as hard as in a separate boss battle.
+    /// Makes the first bosses of a long run shorter and easier, as there is no break before them. Later ones are as
+    /// hard as in a separate boss battle.
     /// </summary>
     void EaseBossByOrder(int earlierBosses)
     {
@@ -62,14 +61,24 @@ public partial class LevelManager
     /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>
     void EaseBoss(float share) => CurrentWave?.Get<BossVariant>()?.MakeEasier(share);
 
-    static void SetVariantHealth(BossVariant variant, float newHP, float newSpeed, bool split, float newHpChangeMult)
+    static void SetVariantHealth(
+        BossVariant variant,
+        float fixedHealth,
+        float bulletSpeedFactor,
+        bool isShared,
+        float ownHealthFactor
+    )
     {
-        float health = newHP + variant.MaxHealth * newHpChangeMult;
-        if (split && variant.CopyCount > 1)
-            health /= variant.IsSurvivorReplaced ? variant.CopyCount + 1 : variant.CopyCount;
+        float health = fixedHealth + variant.MaxHealth * ownHealthFactor;
+        if (isShared && variant.CopyCount > 1)
+        {
+            // The boss that replaces the last survivor also needs its share.
+            int bosses = variant.IsSurvivorReplaced ? variant.CopyCount + 1 : variant.CopyCount;
+            health /= bosses;
+        }
         variant.MaxHealth = health;
-        if (newSpeed > 0)
-            variant.BulletSpeedFactor = newSpeed;
+        if (bulletSpeedFactor > 0)
+            variant.BulletSpeedFactor = bulletSpeedFactor;
         variant.CreateOrUpdateBoss();
     }
 }

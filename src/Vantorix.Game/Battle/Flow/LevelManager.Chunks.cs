@@ -5,16 +5,16 @@ namespace Vantorix.Game;
 /// <summary>Modes with very many waves load them in chunks during the battle.</summary>
 public partial class LevelManager
 {
-    // Despite their names, these are numbers of waves per chunk.
+    // Numbers of waves per chunk.
     internal const int TournamentChunkSize = 20;
     internal const int SurvivalChunkSize = 25;
 
     internal const int TournamentWaves = 1000;
 
-    /// <summary>Waves per chunk in the first two endless stages; later stages load twenty at a time.</summary>
+    /// <summary>The numbers for the first two stages of the endless mode.</summary>
     static readonly int[] firstStageChunkSizes = [10, 15];
 
-    /// <summary>Waves per chunk in the current endless stage.</summary>
+    /// <summary>The number for the current stage of the endless mode.</summary>
     int endlessChunkSize = 20;
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
@@ -24,9 +24,9 @@ public partial class LevelManager
 
     void ReadEndlessChunkSize()
     {
-        int milestone = EndlessLevelGenerator.StageNumber;
-        if (milestone <= firstStageChunkSizes.Length)
-            endlessChunkSize = firstStageChunkSizes[milestone - 1];
+        int stage = EndlessLevelGenerator.StageNumber;
+        if (stage <= firstStageChunkSizes.Length)
+            endlessChunkSize = firstStageChunkSizes[stage - 1];
     }
 
     /// <summary>
@@ -34,16 +34,18 @@ public partial class LevelManager
     /// </summary>
     bool LoadNextChunk()
     {
-        if (LoadedWaveCount == 0 || HasWaveStarted || LoadedWaveCount != WaveIndex || LoadedWaveCount >= ChunkLimit)
+        bool areAllPlayed = !HasWaveStarted && LoadedWaveCount == WaveIndex;
+        if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= ChunkLimit)
             return false;
-        Log.Info("Load A");
+        Log.Info("Loading more waves");
         if (playMode == GamePlayMode.Endless)
-            StartRoutine(PreloadEndlessLevel(playMode, false, null));
+            StartRoutine(PreloadEndlessLevel(false, null));
         else
-            StartRoutine(PreloadWaves(playMode, 0, playMode == GamePlayMode.PVP ? OnLoadDone : null));
+            StartRoutine(PreloadWaves(playMode, playMode == GamePlayMode.PVP ? OnLoadDone : null));
         return true;
     }
 
+    /// <summary>Number of waves that the mode loads in chunks.</summary>
     static int ChunkLimit => BattleManager.Instance.Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
@@ -59,29 +61,30 @@ public partial class LevelManager
         LoadedWaveCount = Math.Max(LoadedWaveCount, end);
     }
 
-    public IEnumerator PreloadEndlessLevel(GamePlayMode gameMode, bool fromLastSave, Action? loadCompletedCallback)
+    /// <param name="isResumed">Whether a saved run goes on.</param>
+    public IEnumerator PreloadEndlessLevel(bool isResumed, Action? onLoaded)
     {
         HasPreloaded = false;
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (!HasGeneratedEndlessWaves)
         {
             HasGeneratedEndlessWaves = true;
-            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber - 1, fromLastSave);
+            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber - 1, isResumed);
             PaidEntry.MarkAsUsed();
-            if (!fromLastSave)
+            if (!isResumed)
                 LoadoutPopup.ClearUsedInRun();
             LoadoutPopup.MarkUsedInRun();
             WaveIndex = run.ShownWaveIndex;
             if (WaveIndex > 0)
                 SkipPlayedWaves();
-            if (!fromLastSave)
+            if (!isResumed)
                 GrantSkippedPower(WaveIndex);
         }
         WaveCount = run.Waves.Count + 1;
         LoadWaves(endlessChunkSize, index => (run.Waves[index].LevelName, run.Waves[index].IsBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
         HasPreloaded = true;
-        loadCompletedCallback?.Invoke();
+        onLoaded?.Invoke();
     }
 
     /// <summary>
@@ -98,6 +101,7 @@ public partial class LevelManager
         PlayerController.RefreshPowerDisplay();
     }
 
+    /// <summary>Adds empty waves in place of those that are over, so that the others have the right index.</summary>
     void SkipPlayedWaves()
     {
         LoadedWaveCount = WaveIndex;
@@ -105,21 +109,21 @@ public partial class LevelManager
             AddWave(null, false);
     }
 
-    public void PreloadTournament(int targetPreload)
+    public void PreloadTournament(int chunkSize)
     {
         IsEndless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
         run.SetPowerRange(BattleManager.Instance.Mode.EnemyStrength);
         run.GenerateWaves();
         WaveCount = TournamentWaves;
-        LoadWaves(targetPreload, index => (run.Waves[index].WaveName, run.Waves[index].BossHP != 0));
+        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHP != 0));
     }
 
-    public void PreloadPvpWaves(int targetPreload)
+    public void PreloadPvpWaves(int chunkSize)
     {
         IsEndless = true;
         MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
         WaveCount = waves.Length;
-        LoadWaves(targetPreload, index => (MatchLevelGenerator.PathOf(waves[index]), waves[index].IsBoss));
+        LoadWaves(chunkSize, index => (MatchLevelGenerator.PathOf(waves[index]), waves[index].IsBoss));
     }
 }

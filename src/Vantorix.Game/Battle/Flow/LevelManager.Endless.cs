@@ -8,11 +8,11 @@ public partial class LevelManager
     const int MaxSpinsPerDay = GameNumbers.MaxBattleGiftsPerDay;
     const float SpinDelay = 2;
 
-    public void StartEndless() => BeginEndless(fromLastSave: false);
+    public void StartEndless() => BeginEndless(isResumed: false);
 
-    public void ResumeEndless() => BeginEndless(fromLastSave: true);
+    public void ResumeEndless() => BeginEndless(isResumed: true);
 
-    void BeginEndless(bool fromLastSave)
+    void BeginEndless(bool isResumed)
     {
         if (playMode != GamePlayMode.Endless)
         {
@@ -22,13 +22,13 @@ public partial class LevelManager
         if (HasEndlessBegun)
             return;
         HasEndlessBegun = true;
-        StartRoutine(PreloadEndlessLevel(GamePlayMode.Endless, fromLastSave, OnLoadDone));
+        StartRoutine(PreloadEndlessLevel(isResumed, OnLoadDone));
     }
 
     public void ShowUnlimitedModeWave()
     {
         if (playMode == GamePlayMode.Endless)
-            ContinueEndlessRun(true);
+            ContinueEndlessRun(checkWin: true);
         else if (playMode == GamePlayMode.Tournament)
             ShowTournamentWave();
         else if (!HasPreloaded)
@@ -37,6 +37,7 @@ public partial class LevelManager
             ShowPvPWave();
     }
 
+    /// <param name="checkWin">Whether the stage ends if its last wave is over.</param>
     public void ContinueEndlessRun(bool checkWin)
     {
         if (checkWin && EndStage())
@@ -105,8 +106,10 @@ public partial class LevelManager
         DateTime now = TrustedTime.Instance.Now;
         double secondsLeft = (PlayerState.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
         int skipped = PlayerState.SkippedEndlessTurns;
-        int percent =
-            secondsLeft <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)secondsLeft / 5);
+        bool hasCooledDown = secondsLeft <= 0;
+        int percent = hasCooledDown
+            ? Math.Max(10, 100 - 30 * skipped)
+            : Math.Max(5, 50 - 15 * skipped - (int)secondsLeft / 5);
         return GameRandom.Range(0, 100) < percent;
     }
 
@@ -115,19 +118,21 @@ public partial class LevelManager
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (WaveIndex >= run.Waves.Count)
             return;
-        if (ShownEndlessWaves++ > 0)
+        // Each further wave means that the player has passed one.
+        if (ShownEndlessWaves > 0)
             MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
+        ShownEndlessWaves++;
         EndlessWave wave = run.GoToWave(WaveIndex);
         if (wave.IsBossWave)
         {
             EndlessBossLevel = wave.CampaignLevel;
-            BossNameView.Show(wave.CampaignLevel / 4, 1, -1);
+            ShowNameOfBoss(wave.CampaignLevel, difficulty: 1);
         }
         MakeWaveCurrent();
         if (!wave.IsBossWave)
             return;
-        // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at
-        // the same hard boss for ever.
+        // Only the bosses of this run count. Otherwise, a player who starts at a late wave would meet a hard boss at
+        // once, and might never get past it.
         IEnumerable<EndlessWave> playedWaves = run.Waves.Take(WaveIndex).Skip(EndlessLevelGenerator.PaidWaves);
         EaseBossByOrder(playedWaves.Count(static played => played.IsBossWave));
         SetBossHealth(wave.BossHealth, 0, false, 0);
@@ -139,7 +144,7 @@ public partial class LevelManager
         if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
             return;
         int standIn = MatchLevelGenerator.StandInBossOf(boss);
-        BossNameView.Show(boss.CampaignLevel / 4, boss.WaveOrDifficulty, standIn);
+        BossNameView.Show(boss.CampaignLevel / BossRecord.LevelsPerBoss, boss.WaveOrDifficulty, standIn);
         SetBossHealth(boss.BossHp, boss.StandInSpeedFactor, false, 0);
     }
 }

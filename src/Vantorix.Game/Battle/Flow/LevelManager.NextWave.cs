@@ -3,9 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Shows the next wave: what each mode does before it starts.</summary>
 public partial class LevelManager
 {
-    /// <summary>Endless waves shown so far.</summary>
+    /// <summary>For <see cref="BossNameView"/>: the boss is one of the campaign.</summary>
+    const int NoNewerBoss = -1;
+
+    /// <summary>Number of endless waves shown so far.</summary>
     public int ShownEndlessWaves;
 
+    /// <summary>Campaign level of the last boss in an endless run.</summary>
     public static int EndlessBossLevel;
 
     internal void ShowNextWave()
@@ -21,9 +25,15 @@ public partial class LevelManager
     {
         WaveNumber = WaveIndex + 1;
         CurrentWave = WaveIndex < WaveObjects.Count ? WaveObjects[WaveIndex] : null;
-        HasWaveStarted = CurrentWave == null && WaveIndex < WaveCount && WaveObjects.Count > 0;
+        bool isMissing = CurrentWave == null && WaveIndex < WaveCount && WaveObjects.Count > 0;
+        HasWaveStarted = isMissing;
         CanStartWaves = true;
     }
+
+    /// <summary>Announces the boss of a campaign level.</summary>
+    /// <param name="difficulty">Counted from 1.</param>
+    static void ShowNameOfBoss(int level, int difficulty) =>
+        BossNameView.Show(level / BossRecord.LevelsPerBoss, difficulty, NoNewerBoss);
 
     /// <summary>Changes the music every ten waves.</summary>
     public void CountWaveAndChangeMusic()
@@ -49,7 +59,7 @@ public partial class LevelManager
             && WaveIndex < Spawners.Count
             && Spawners[WaveIndex] == null;
         if (isBossWave)
-            BossNameView.Show(Level / 4, BattleManager.CampaignDifficultyIndex + 1, -1);
+            ShowNameOfBoss(Level, BattleManager.CampaignDifficultyIndex + 1);
         MakeWaveCurrent();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
@@ -72,7 +82,7 @@ public partial class LevelManager
         if (WaveNumber == WaveCount && WaveIndex < ListedWaves.Length)
         {
             int bossLevel = BossNumber(ListedWaves[WaveIndex]);
-            BossNameView.Show(bossLevel / 4, EventBossTier(bossLevel), -1);
+            ShowNameOfBoss(bossLevel, EventBossTier(bossLevel));
         }
         MakeWaveCurrent();
         if (BattleManager.Instance.Mode.EnemyPalette is { } palette && CurrentWave?.Get<BossVariant>() is { } boss)
@@ -85,7 +95,8 @@ public partial class LevelManager
 
     public void ShowMiniBossWave()
     {
-        BossNameView.Show(0, 0, MiniBossOrder[WaveIndex], isOneOfMany: WaveIndex > 0 && WaveIndex < WaveCount - 1);
+        bool isFirstOrLast = WaveIndex == 0 || WaveIndex == WaveCount - 1;
+        BossNameView.Show(0, 0, MiniBossOrder[WaveIndex], isOneOfMany: !isFirstOrLast);
         MakeWaveCurrent();
         if (CurrentWave?.Get<BossVariant>() is { } boss)
             boss.BreathElement = MiniBossLadder.ElementOf(MiniBossOrder[WaveIndex]);
@@ -106,10 +117,11 @@ public partial class LevelManager
             if (RushState.BossKind == BossRushType.MiniBoss)
                 BossNameView.Show(0, 0, boss.Number);
             else
-                BossNameView.Show(boss.Number, 1, -1);
+                BossNameView.Show(boss.Number, 1, NoNewerBoss);
         }
         MakeWaveCurrent();
-        if (RushState.HealthByLevel.ElementAtOrDefault(RushState.Level - 1) is > 0 and var health)
+        int health = RushState.HealthByLevel.ElementAtOrDefault(RushState.Level - 1);
+        if (health > 0)
             SetBossHealth(health, 1, true, 0);
     }
 

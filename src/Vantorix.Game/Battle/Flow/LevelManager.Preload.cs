@@ -8,10 +8,15 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     const string BossFolder = "DataBossCampaign/LevelBoss";
+
+    /// <summary>
+    /// Added to the number of a mini-boss, as its template has a "level" beyond those of the campaign.
+    /// </summary>
     const int MiniBossOffset = 600;
     const int MaxMiniBosses = 20;
     const int ChallengeWaves = 15;
 
+    /// <summary>Numbers of the mini-bosses in the order in which they come.</summary>
     public int[] MiniBossOrder = [];
     public int MiniBossStage;
 
@@ -23,19 +28,20 @@ public partial class LevelManager
     public List<ChallengeWaveChoice> PieceChallengeWaves = [];
     public readonly List<string> ChosenChallengeWaves = [];
 
-    /// <summary>Loads the waves. The first one is shown two seconds later.</summary>
-    public IEnumerator PreloadWaves(GamePlayMode gameMode, float delayShowLoading, Action? loadCompletedCallback)
+    /// <summary>Loads the waves in the next frame.</summary>
+    public IEnumerator PreloadWaves(GamePlayMode gameMode, Action? onLoaded)
     {
         HasPreloaded = false;
-        yield return delayShowLoading > 0 ? Wait.Seconds(delayShowLoading) : null;
+        yield return null;
         if (gameMode == GamePlayMode.PVP && !GameContext.Instance.IsTutorial)
             WaveDisplay.Instance?.ShowLoading();
         BattleManager.Instance.Mode.CreateWaves(this);
+        // Endless runs load their waves later, in PreloadEndlessLevel.
         if (gameMode == GamePlayMode.Endless)
             yield break;
         yield return Wait.Seconds(LoadDoneDelay);
         HasPreloaded = true;
-        loadCompletedCallback?.Invoke();
+        onLoaded?.Invoke();
     }
 
     internal void ForEachWave(Action<int> load)
@@ -76,6 +82,7 @@ public partial class LevelManager
 
     static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
 
+    /// <summary>Returns the difficulty on which an event has this boss, counted from 1.</summary>
     static int EventBossTier(int boss) =>
         boss switch
         {
@@ -100,7 +107,7 @@ public partial class LevelManager
         if (RushBoss is not { } boss)
             return;
         bool isMiniBoss = RushState.BossKind == BossRushType.MiniBoss;
-        int bossLevel = isMiniBoss ? MiniBossOffset + boss.Number : 4 * boss.Number;
+        int bossLevel = isMiniBoss ? MiniBossOffset + boss.Number : BossRecord.LevelsPerBoss * boss.Number;
         LoadWave($"{BossFolder}{bossLevel}-1", true);
     }
 
@@ -121,46 +128,39 @@ public partial class LevelManager
         for (int i = 0; i < ChosenChallengeWaves.Count; i++)
         {
             int wave = i + 1;
-            bool isBoss = wave is 8 or 15 || ChosenChallengeWaves.Count == 1;
+            // There is a boss in the middle and at the end.
+            bool isBoss = wave is 8 or ChallengeWaves || ChosenChallengeWaves.Count == 1;
             LoadWave((isBoss ? BossFolder : "Level") + ChosenChallengeWaves[i], isBoss);
         }
     }
 
     /// <summary>
-    /// Loads one wave by the name of its template. A missing wave keeps its index and is skipped when its turn comes,
-    /// so that the others stay in place.
+    /// Loads one wave by the name of its template. If it is missing, the others keep their index, and it is skipped
+    /// when its turn comes.
     /// </summary>
-    public void LoadWave(string levelPaths, bool isBossLevel)
+    public void LoadWave(string template, bool isBoss)
     {
-        string rushVariant = levelPaths + "_BR";
-        bool useRushVariant = BattleManager.Instance.IsBossRush && Templates.Exists(rushVariant);
-        GameObject? wave = WaveTemplates.Create(useRushVariant ? rushVariant : levelPaths);
+        string rushVariant = template + "_BR";
+        bool hasRushVariant = BattleManager.Instance.IsBossRush && Templates.Exists(rushVariant);
+        GameObject? wave = WaveTemplates.Create(hasRushVariant ? rushVariant : template);
         if (wave != null)
-            WaveIds.Add(levelPaths);
+            WaveIds.Add(template);
         else
-            Log.Error($"There is no wave \"{levelPaths}\", so it is skipped.");
-        AddWave(wave, isBossLevel);
-    }
-
-    public void LoadPlanetWave(string levelPath)
-    {
-        GameObject? wave = WaveTemplates.Create(levelPath);
-        if (wave == null)
-            Log.Error("Data Level Terra Mode Null" + levelPath);
-        AddWave(wave, false);
+            Log.Error($"There is no wave \"{template}\", so it is skipped.");
+        AddWave(wave, isBoss);
     }
 
     /// <summary>
     /// Adds a wave and deactivates it. A wave with a spawner deactivates itself, once the spawner has read its data.
     /// </summary>
-    internal void AddWave(GameObject? wave, bool isBossLevel)
+    internal void AddWave(GameObject? wave, bool isBoss)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
         WaveObjects.Add(wave);
         Spawners.Add(spawner);
         if (wave == null || spawner != null)
             return;
-        if (!isBossLevel)
+        if (!isBoss)
         {
             foreach (Transform child in wave.Transform.Children.ToArray())
                 child.GameObject.SetActive(false);
@@ -178,7 +178,7 @@ public partial class LevelManager
         switch (playMode)
         {
             case GamePlayMode.Endless:
-                ContinueEndlessRun(false);
+                ContinueEndlessRun(checkWin: false);
                 break;
             case GamePlayMode.PVP:
                 BattleLoadedNotifier.ReportBattleLoaded();
@@ -194,10 +194,9 @@ public partial class LevelManager
     }
 }
 
-/// <summary>One wave of the daily challenge, picked at random from the first two.</summary>
+/// <summary>The candidates for one wave of the daily challenge.</summary>
 public sealed class ChallengeWaveChoice
 {
     public string FirstChoice { get; set; } = "";
     public string SecondChoice { get; set; } = "";
-    public string ThirdChoice { get; set; } = "";
 }

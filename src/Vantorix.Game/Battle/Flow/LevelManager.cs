@@ -11,24 +11,34 @@ public partial class LevelManager : Component
     const float ShowDelay = 1;
     const float StartDelay = 2;
     const float LoadDoneDelay = 2;
+
+    /// <summary>Seconds between two searches for enemies that got lost.</summary>
     const float CleanUpInterval = 240;
+
+    /// <summary>An enemy that has been outside the screen for so long is lost.</summary>
     const float MaxUnseenSeconds = 40;
 
-    /// <summary>
-    /// Seconds after which the enemies of a wave start to take more damage, and seconds in which the damage factor then
-    /// rises by 1.
-    /// </summary>
+    /// <summary>Seconds after which the enemies of a wave start to take more damage.</summary>
     const float LateDamageDelay = 36;
+
+    /// <summary>Seconds in which the factor on that damage rises by 1.</summary>
     const float LateDamageStepSeconds = 8;
 
     static LevelManager? instance;
 
-    public static LevelManager Instance =>
-        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
+    public static LevelManager Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = GameObject.FindFirst<LevelManager>();
+            return instance!;
+        }
+    }
 
     public static bool InstanceExists => instance.IsAlive();
 
-    /// <summary>Raised at every wave of the Universe X mode.</summary>
+    /// <summary>Raised when a wave of the roguelite mode starts.</summary>
     public static event Action? MiniWaveDue;
 
     // Set by the level's template.
@@ -38,11 +48,16 @@ public partial class LevelManager : Component
     public string[] ListedWaves = [];
     public bool IsEndless;
 
-    // The waves by index; null for one that could not be loaded.
+    /// <summary>The waves by index; null for one that could not be loaded.</summary>
     public readonly List<GameObject?> WaveObjects = [];
+
+    /// <summary>The spawners of the waves by index; null for a wave without one, such as a boss.</summary>
     public readonly List<BaseSpawner?> Spawners = [];
+
+    /// <summary>Names of the templates of all waves that could be loaded.</summary>
     public readonly List<string> WaveIds = [];
 
+    /// <summary>The wave, counted from 0.</summary>
     public int WaveIndex;
 
     /// <summary>The wave as the player counts it, from 1.</summary>
@@ -64,8 +79,6 @@ public partial class LevelManager : Component
 
     public static int GetWaveIndex() => InstanceExists ? Instance.WaveIndex : 0;
 
-    public int GetCurrentWaveIndex() => WaveIndex;
-
     public int GetWaveNumber() => WaveNumber;
 
     public int GetTemplateWaveNumber() => TemplateWaveNumber;
@@ -78,7 +91,7 @@ public partial class LevelManager : Component
         playMode = BattleManager.Instance.GetGameMode();
         if (playMode == GamePlayMode.Campaign)
             WaveIndex = FirstWaveIndex();
-        StartRoutine(PreloadWaves(playMode, 0, OnLoadDone));
+        StartRoutine(PreloadWaves(playMode, OnLoadDone));
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
@@ -88,29 +101,22 @@ public partial class LevelManager : Component
         return Math.Clamp(wave, 1, Math.Max(1, WaveCount)) - 1;
     }
 
-    /// <summary>
-    /// Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the
-    /// timer.
-    /// </summary>
-    public bool IsCleanUpDue(float duration)
-    {
-        if (Time.Now - lastCleanUpTime < duration)
-            return false;
-        lastCleanUpTime = Time.Now;
-        return true;
-    }
-
     protected override void Update()
     {
-        if (IsCleanUpDue(CleanUpInterval))
+        if (Time.Now - lastCleanUpTime >= CleanUpInterval)
+        {
+            lastCleanUpTime = Time.Now;
             RemoveLostEnemies();
-        if (BattleManager.IsShipGone)
-            return;
-        if (!CanStartWaves || !HasPreloaded)
+        }
+        if (BattleManager.IsShipGone || !CanStartWaves || !HasPreloaded)
             return;
         if (CurrentWave.IsAlive())
+        {
             AnnounceWaveOnce();
-        else if (!LoadNextChunk())
+            return;
+        }
+        bool isLoading = LoadNextChunk();
+        if (!isLoading)
             FinishWave();
     }
 
@@ -118,10 +124,20 @@ public partial class LevelManager : Component
     /// Damage factor that grows with the length of a campaign wave, so that no wave drags on even with a weak ship.
     /// Always 1 while a boss is present.
     /// </summary>
-    public static float LateDamageFactor =>
-        InstanceExists && BossController.AllBosses.Count == 0 && BattleManager.Instance is { IsCampaign: true }
-            ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds
-            : 1;
+    public static float LateDamageFactor
+    {
+        get
+        {
+            if (
+                !InstanceExists
+                || BossController.AllBosses.Count > 0
+                || BattleManager.Instance is not { IsCampaign: true }
+            )
+                return 1;
+            double lateSeconds = Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay);
+            return 1 + (float)lateSeconds / LateDamageStepSeconds;
+        }
+    }
 
     /// <summary>
     /// Removes enemies that got lost outside the screen, because they would keep the wave from ending.
@@ -148,7 +164,7 @@ public partial class LevelManager : Component
         BattleManager.Instance.ReportWaveToExpertItems(WaveIndex);
     }
 
-    /// <summary>Shows the wave's banner. The mode then starts the wave.</summary>
+    /// <summary>Shows the number of the wave. The mode then starts it.</summary>
     public void AnnounceWave()
     {
         const int EnemiesPerWave = 17;
@@ -214,7 +230,7 @@ public partial class LevelManager : Component
     /// <summary>Whether there is nothing left to fight in the current wave.</summary>
     public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.IsAlive() || BossController.AreAllBeaten);
 
-    /// <summary>Called when a wave is over: shows the next one, or ends the level.</summary>
+    /// <summary>Shows the next wave when one is over, or ends the level.</summary>
     public void FinishWave()
     {
         if (!HasWaveStarted)

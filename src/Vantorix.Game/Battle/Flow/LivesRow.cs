@@ -16,9 +16,9 @@ public sealed class LivesRow : Component
         ShowLives(battle.LivesLeft);
     }
 
-    public void ShowLives(int life)
+    public void ShowLives(int lives)
     {
         for (int i = 0; i < LifeIcons.Length; i++)
-            LifeIcons[i].SetActive(i < life);
+            LifeIcons[i].SetActive(i < lives);
     }
 }

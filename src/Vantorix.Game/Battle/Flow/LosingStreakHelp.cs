@@ -7,12 +7,14 @@ namespace Vantorix.Game;
 public static class LosingStreakHelp
 {
     const string Key = "loseCounter";
+
+    /// <summary>The sure drop comes at one of the first kills of a wave, up to this one.</summary>
     const int MaxDropKill = 15;
 
     /// <summary>The waves that can help, counted from 1.</summary>
     static readonly int[] helpingWaves = [1, 3, 5];
 
-    /// <summary>Consecutive losses that each of these waves requires, by range of levels.</summary>
+    /// <summary>By range of levels, the number of consecutive losses after which each of these waves helps.</summary>
     static readonly (int UpTo, int[] Losses)[] requiredLosses =
     [
         (5, [1, 2, 3]),
@@ -24,8 +26,8 @@ public static class LosingStreakHelp
     ];
 
     /// <summary>
-    /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and
-    /// bosses are weaker and slower. Each further loss must make a noticeable difference.
+    /// The adjustments by number of consecutive losses. Players must notice the difference that each further loss
+    /// makes.
     /// </summary>
     static readonly SkillGroupDifficulty?[] AdjustmentsByLosses =
     [
@@ -116,8 +118,8 @@ public static class LosingStreakHelp
     public static float RockSpeedFactor => 0.7f + 0.003f * FireRatePercent;
 
     /// <summary>
-    /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the
-    /// same proportion as enemies fire less.
+    /// Decides at random whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last
+    /// shot. The share of these is the same as that of the enemies' shots.
     /// </summary>
     public static bool ShouldSkipHazard =>
         Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.ShooterPercent;
@@ -128,7 +130,8 @@ public static class LosingStreakHelp
 
     static int FindLevelRange(int level) => Array.FindIndex(requiredLosses, range => level <= range.UpTo);
 
-    /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none. Waves count from 0.</summary>
+    /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none.</summary>
+    /// <param name="wave">The wave, counted from 0.</param>
     public static int PickGuaranteedDropKill(int level, int wave, int enemies)
     {
         int index = Array.IndexOf(helpingWaves, wave + 1);

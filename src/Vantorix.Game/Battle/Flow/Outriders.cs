@@ -11,7 +11,7 @@ public sealed class Outriders : Component
     const int OutridersPerMissing = 2;
 
     /// <summary>
-    /// Returns a mode's own squad for a wave, counted from 1. Such a mode sends a single squad per wave.
+    /// Returns the squad for a wave, counted from 1. Set by modes that have squads of their own, and send one per wave.
     /// </summary>
     public Func<int, WaveData>? SquadForWave;
 
@@ -25,14 +25,22 @@ public sealed class Outriders : Component
     static LevelManager Waves => LevelManager.Instance;
 
     /// <summary>
-    /// The level and wave that determine the squad. Endless modes mix waves of many levels, so they use those of the
-    /// current wave: all players must get the same squads.
+    /// The level and wave that determine the squad. Endless modes mix the waves of many levels. There, it is the level
+    /// from which the current wave comes, so that all players get the same squads.
     /// </summary>
-    static (int Level, int Wave) LevelAndWave =>
-        BattleManager.Instance.IsEndless
-        && WaveTemplates.TryParse("Level" + CurrentSpawner?.WaveDataName, out int level, out int number)
-            ? (level, number)
-            : (Math.Max(1, BattleManager.PlayedLevel), Waves.WaveIndex + 1);
+    static (int Level, int Wave) LevelAndWave
+    {
+        get
+        {
+            if (BattleManager.Instance.IsEndless)
+            {
+                string waveName = "Level" + CurrentSpawner?.WaveDataName;
+                if (WaveTemplates.TryParse(waveName, out int level, out int wave))
+                    return (level, wave);
+            }
+            return (Math.Max(1, BattleManager.PlayedLevel), Waves.WaveIndex + 1);
+        }
+    }
 
     static int EnemyCount => BattleManager.AliveEnemies.Count + BattleManager.AliveRocks.Count;
 
@@ -49,17 +57,24 @@ public sealed class Outriders : Component
         }
     }
 
-    /// <summary>Spawner of the current wave.</summary>
+    /// <summary>The spawner of the current wave; null for a boss.</summary>
     static BaseSpawner? CurrentSpawner => Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex);
 
-    /// <summary>
-    /// Whether no squad may come: with a boss or just before one, at the last kill, and before the first wave, when
-    /// other players may still be loading.
-    /// </summary>
-    static bool IsPaused =>
-        !Waves.CanStartWaves
-        || CurrentSpawner is not { } current
-        || (current.IsFullySpawned && Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex + 1) == null);
+    static BaseSpawner? NextSpawner => Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex + 1);
+
+    /// <summary>Whether no squad may come.</summary>
+    static bool IsPaused
+    {
+        get
+        {
+            // Other players may still be loading.
+            if (!Waves.CanStartWaves)
+                return true;
+            bool isBossWave = CurrentSpawner == null;
+            bool isBeforeBossOrEnd = CurrentSpawner is { IsFullySpawned: true } && NextSpawner == null;
+            return isBossWave || isBeforeBossOrEnd;
+        }
+    }
 
     protected override void Update()
     {

@@ -6,20 +6,16 @@ namespace Vantorix.Game;
 public sealed class PrizeCarrierSpawner : Component
 {
     const int FirstLevel = 30;
+
+    /// <summary>Once a player has met more prize carriers in a day, no others come.</summary>
     const int MaxCollected = 6;
     const int SpawnPercent = 5;
-
-    public int SpawnRoll;
-    public int SecondsToNextTry;
 
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        if (
-            battle.IsEndless
-            || battle.IsTournament
-            || (battle.GetGameMode() == GamePlayMode.Campaign && BattleManager.PlayedLevel >= FirstLevel)
-        )
+        bool isLateCampaign = battle.GetGameMode() == GamePlayMode.Campaign && BattleManager.PlayedLevel >= FirstLevel;
+        if (battle.IsEndless || battle.IsTournament || isLateCampaign)
             StartRoutine(SpawnNowAndThen());
     }
 
@@ -31,12 +27,10 @@ public sealed class PrizeCarrierSpawner : Component
                 yield return null;
             if (PlayerState.GetLuckyItemsToday() > MaxCollected)
                 yield break;
-            SecondsToNextTry = GameRandom.Range(50, 200);
-            yield return Wait.Seconds(SecondsToNextTry);
+            yield return Wait.Seconds(GameRandom.Range(50, 200));
             if (BattleScreen.Instance.Shows(screen => screen.RevivePanel))
                 continue;
-            SpawnRoll = GameRandom.Range(0, 100);
-            if (SpawnRoll >= SpawnPercent || !Templates.Exists("EnemyLucky"))
+            if (GameRandom.Range(0, 100) >= SpawnPercent || !Templates.Exists("EnemyLucky"))
                 continue;
             Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
             PlayerState.AddLuckyItemsToday(1);

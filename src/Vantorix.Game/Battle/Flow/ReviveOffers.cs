@@ -38,14 +38,18 @@ static class ReviveOffers
     const int RegularOfferPercent = 80;
     const int LastShip = 9;
 
-    /// <summary>Set once the player has seen the special offer after dying at a boss near the end.</summary>
+    /// <summary>
+    /// Key of whether the player has already lost the last ship at a boss, and seen the offers for that.
+    /// </summary>
     const string SeenLastOfferKey = "FirstShowSaveBoss";
 
-    /// <summary>By number of revives already used.</summary>
+    /// <summary>Prices by the number of revives already used in this battle.</summary>
     static readonly int[] CrystalPrices = [1, 1, 2, 4, 8];
+
+    /// <summary>Chances of a surprise in percent, by the same number.</summary>
     static readonly int[] SurpriseChances = [10, 8, 6, 4, 0];
 
-    /// <summary>Prices of the last offer at a campaign boss or wave. Each one applies from the given boss on.</summary>
+    // Prices of the last offer. Each one applies from the given boss on.
     static readonly (int Boss, int Gold)[] BossGold =
     [
         (36, 70000),
@@ -64,8 +68,8 @@ static class ReviveOffers
     static BattleScreen Screen => BattleScreen.Instance!;
     static int RevivesUsed => Math.Min(Screen.ReviveCount, CrystalPrices.Length - 1);
 
-    static int PriceFrom((int Boss, int Price)[] steps, int boss) =>
-        steps.First(step => Math.Max(1, boss) >= step.Boss).Price;
+    static int PriceFrom((int Boss, int Price)[] prices, int boss) =>
+        prices.First(row => Math.Max(1, boss) >= row.Boss).Price;
 
     public static List<ReviveOffer> FindOffers()
     {
@@ -93,8 +97,8 @@ static class ReviveOffers
     }
 
     /// <summary>
-    /// Replaces the lost ship with the next one of the fleet, or gives it more power if it is the same ship. Unless the
-    /// offer is free, it also costs energy.
+    /// Lets the offer bring the next ship of the fleet. If that is the one that was lost, it gets more power instead.
+    /// Unless the offer is free, it also costs energy.
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
@@ -128,16 +132,16 @@ static class ReviveOffers
                 return NearWinOffers();
             return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         }
-        bool hasVideo = FreeRewards.AreEnabled();
+        bool hasFreeReward = FreeRewards.AreEnabled();
         if (Battle.IsDailyChallenge)
-            return [hasVideo ? ReviveOffer.FreeReward : ReviveOffer.Crystals(1)];
-        if (hasVideo && IsOnlyFreeRewardOffered)
+            return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.Crystals(1)];
+        if (hasFreeReward && IsOnlyFreeRewardOffered)
             return [ReviveOffer.FreeReward];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
         if (RollChance(FirstReviveCrystalChance))
             return [ReviveOffer.Crystals(CrystalPrice), .. SurpriseOffers()];
         List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. SurpriseOffers()];
-        if (hasVideo)
+        if (hasFreeReward)
             offers.Add(ReviveOffer.FreeReward);
         return offers;
     }
@@ -145,17 +149,23 @@ static class ReviveOffers
     static bool HasFreeFirstRevive =>
         ProtectedData.Get(SaveKeys.CampaignLevel) < 2 || Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
-    static bool IsOnlyFreeRewardOffered =>
-        ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners
-            ? PlayerState.BeginnerFreeReviveSwitch == 1
-            : Battle.IsCampaign && RollChance(PlayerState.FreeReviveOnlyPercent);
+    static bool IsOnlyFreeRewardOffered
+    {
+        get
+        {
+            bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners;
+            if (isBeginner)
+                return PlayerState.BeginnerFreeReviveSwitch == 1;
+            return Battle.IsCampaign && RollChance(PlayerState.FreeReviveOnlyPercent);
+        }
+    }
 
     /// <summary>Draws no random number if the chance is 0.</summary>
     static bool RollChance(int percent) => percent > 0 && GameRandom.Chance(percent);
 
     /// <summary>
-    /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in
-    /// some battles.
+    /// Whether the first revive of a battle ever costs anything. That depends on the server, which may charge crystals
+    /// in some battles.
     /// </summary>
     public static bool CanFirstReviveCost =>
         !FreeRewards.AreEnabled()
@@ -216,10 +226,8 @@ static class ReviveOffers
         int boss = Battle.LastOfferBoss;
         if (boss != 0 && ShouldOfferPlainRevive())
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
-        int price =
-            boss != 0
-                ? PriceFrom(BossCrystals, boss)
-                : PriceFrom(WaveCrystals, BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
+        int lastPassedBoss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+        int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, lastPassedBoss);
         List<ReviveOffer> boosters =
         [
             new(
@@ -244,12 +252,13 @@ static class ReviveOffers
                 IsCountedAsRevive: false
             ),
         ];
+        // Two of them are offered.
         boosters.RemoveAt(GameRandom.Range(0, boosters.Count));
         return boosters;
     }
 
     /// <summary>
-    /// Returns whether a player who died at a nearly defeated boss gets only plain revives, without boosters.
+    /// Returns whether a player who has lost the last ship at a boss gets only plain revives, without boosters.
     /// </summary>
     static bool ShouldOfferPlainRevive()
     {
@@ -294,10 +303,9 @@ static class ReviveOffers
             yield break;
         bool hasGold = ProtectedData.Get(SaveKeys.Gold) >= SurpriseGold;
         bool hasCrystals = ProtectedData.Get(SaveKeys.Crystals) >= SurpriseCrystals;
-        Price price =
-            hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0)
-                ? new Price(SurpriseGold)
-                : new Price(Crystals: SurpriseCrystals);
+        // In gold or in crystals, whichever the player has. With both, chance decides.
+        bool costsGold = hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0);
+        Price price = costsGold ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
         int ship = PlayerController.Instance.CurrentShipIndex;
         if (ship < LastShip && GameRandom.Range(0, 2) == 1)
         {
@@ -314,12 +322,12 @@ static class ReviveOffers
     /// Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an
     /// advantage.
     /// </summary>
-    static void SendBetterShip(int type)
+    static void SendBetterShip(int shipIndex)
     {
         PlayerController ship = PlayerController.Instance;
         int[] upgrades = ship.WeaponUpgradesByShip;
-        upgrades[type] = Math.Max(upgrades[type], upgrades[ship.CurrentShipIndex]);
-        PlayerShip.Instance.ChangeShipAndLimitPower(type);
+        upgrades[shipIndex] = Math.Max(upgrades[shipIndex], upgrades[ship.CurrentShipIndex]);
+        PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
         ship.WeaponPower = ship.CollectedPower;
     }
 

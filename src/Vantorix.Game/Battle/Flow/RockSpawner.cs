@@ -11,6 +11,16 @@ public partial class RockSpawner : BaseSpawner
     const float FirstCheckDelay = 3;
     const float CheckInterval = 0.5f;
 
+    /// <summary>While rocks are still falling, not more light enemies than this come with them.</summary>
+    const int MaxBesideRocks = 7;
+
+    /// <summary>
+    /// From this campaign level on, some creatures fly among the rocks of each wave. On the higher difficulties, each
+    /// of them fires once.
+    /// </summary>
+    const int FirstLevelOfCreatures = 40;
+    const int MaxCreatures = 3;
+
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 SpawnLineCenter = new(0, 7.2f);
 
@@ -26,14 +36,13 @@ public partial class RockSpawner : BaseSpawner
 
     public override bool IsFullySpawned => hasSpawnedAll;
 
-    /// <summary>While rocks are still falling, fewer light enemies are sent.</summary>
     public override int OutriderThreshold
     {
         get
         {
             if (!hasStarted)
                 return PreWaveThreshold;
-            return hasSpawnedAll ? base.OutriderThreshold : Math.Min(7, base.OutriderThreshold);
+            return hasSpawnedAll ? base.OutriderThreshold : Math.Min(MaxBesideRocks, base.OutriderThreshold);
         }
     }
 
@@ -64,7 +73,9 @@ public partial class RockSpawner : BaseSpawner
             HpBonus = wave > 9 ? wave / 10 * (range + 2) + 4 * range : range * (wave / 2);
     }
 
-    /// <summary>Rocks that are due while the ship is lost fall after it is revived.</summary>
+    /// <summary>
+    /// Drops a rock when it is due. If the ship is lost at that moment, the rock comes after its revival.
+    /// </summary>
     IEnumerator Spawn(RockData rock)
     {
         while (BattleManager.State == BattleManager.BattleState.ShipLost)
@@ -74,28 +85,22 @@ public partial class RockSpawner : BaseSpawner
         {
             while (BattleManager.State == BattleManager.BattleState.ShipLost)
                 yield return null;
-            yield return Wait.Seconds(
-                Math.Max(0, rock.SpawnDelay - (elapsed - BattleManager.SecondsSinceGameOver - 2))
-            );
+            // Comes as long after the revival as it was due after the loss of the ship.
+            float secondsBeforeLoss = elapsed - BattleManager.SecondsSinceGameOver - 2;
+            yield return Wait.Seconds(Math.Max(0, rock.SpawnDelay - secondsBeforeLoss));
         }
         if (rock.CanDropBonus || !LosingStreakHelp.ShouldSkipHazard)
             DropRock(rock);
-        if (--unspawnedCount > 0)
+        unspawnedCount--;
+        if (unspawnedCount > 0)
             yield break;
         hasSpawnedAll = true;
         CallRepeatedly(nameof(EndIfCleared), FirstCheckDelay, CheckInterval);
     }
 
-    /// <summary>
-    /// From this campaign level on, two or three creatures fly among the rocks of each wave. On the higher
-    /// difficulties, each of them fires once.
-    /// </summary>
-    const int FirstLevelOfCreatures = 40;
-    const int MaxCreatures = 3;
-
     void SpawnCreature(RockData rock)
     {
-        // On the opposite side of the rock that it comes with.
+        // It comes with a rock, but on the other side.
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * -rock.X;
         Rock creature = Templates.Create("Pluvet", position, Transform.Rotation).Get<Rock>()!;
         creature.ApplyWaveData(
@@ -113,12 +118,9 @@ public partial class RockSpawner : BaseSpawner
     void DropRock(RockData rock)
     {
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        if (
-            BattleManager.Instance.IsCampaign
-            && BattleManager.PlayedLevel >= FirstLevelOfCreatures
-            && unspawnedCount < Data.Rocks.Count
-            && unspawnedCount % rocksPerCreature == 0
-        )
+        bool hasCreatures = BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel >= FirstLevelOfCreatures;
+        bool isFirstRock = unspawnedCount == Data.Rocks.Count;
+        if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
         string template = PlayerState.IsMission ? "StoneSpecial" : "Rock";
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;

@@ -11,7 +11,8 @@ public sealed class StarField : Component
     const float LandmarkGap = 10;
 
     /// <summary>
-    /// Layers that repeat vertically: sprite, speed in units per second, parallax factor and drawing order.
+    /// Layers that repeat vertically. <c>Speed</c> is in units per second, and <c>Parallax</c> is the share of the
+    /// ship's movement by which a layer shifts. If the name of the sprite ends in "-", the region's number follows.
     /// </summary>
     static readonly (string Sprite, float Speed, float Parallax, int Order)[] ScrollLayers =
     [
@@ -35,6 +36,8 @@ public sealed class StarField : Component
     readonly List<(SpriteRenderer Picture, Color Normal)> pictures = [];
     SpriteRenderer planet = null!;
     Tween? darkenTween;
+
+    /// <summary>The ship's X, which this value follows with a short delay.</summary>
     float parallaxX;
     float speedFactor = 1;
     float targetSpeedFactor = 1;
@@ -53,21 +56,14 @@ public sealed class StarField : Component
         instance = this;
         BattleMode? mode = BattleManager.Instance?.Mode;
         Region = mode?.NebulaNumber ?? MenuSky.RegionOf(BattleManager.PlayedLevel);
-        foreach ((string sprite, float speed, float parallax, int order) in ScrollLayers)
-        {
-            Transform layer = new GameObject(sprite, parent: Transform).Transform;
-            string name = sprite.EndsWith('-') ? sprite + Region : sprite;
-            for (int half = 0; half < 2; half++)
-                AddSprite(layer, name, order).Transform.LocalPosition = new Vector2(0, half * LayerHeight);
-            scrollLayers.Add((layer, speed, parallax));
-        }
-        Sprite? home = mode?.SkyPlanet;
-        Color planetColor = home == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
+        AddScrollLayers();
+        Sprite? planetBelow = mode?.SkyPlanet;
+        Color planetColor = planetBelow == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
         planet = AddSprite(Transform, "backgrounds/moon", 3, color: planetColor);
         planet.IsDrawnOutside = true;
-        if (home != null)
+        if (planetBelow != null)
         {
-            ShowPlanetBelow(home);
+            ShowPlanetBelow(planetBelow);
         }
         else
         {
@@ -77,6 +73,20 @@ public sealed class StarField : Component
         GameObject squadron = Templates.Create("Looks/FarSquadron", parent: Transform);
         foreach (SpriteRenderer ship in squadron.GetAllInChildren<SpriteRenderer>(inactive: true))
             pictures.Add((ship, ship.Color));
+    }
+
+    /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
+    public void ApplySky(WaveSky sky)
+    {
+        (float speed, float skyDarkness) = sky switch
+        {
+            WaveSky.Dark => (0.6f, 0.72f),
+            WaveSky.Fast => (4, 0),
+            WaveSky.Still => (0.25f, 0.3f),
+            _ => (1f, 0f),
+        };
+        SetSpeedFactor(speed);
+        Darken(skyDarkness, 1.5f);
     }
 
     /// <summary>Sets the speed of the background as a factor of the normal speed. It changes gradually.</summary>
@@ -99,18 +109,17 @@ public sealed class StarField : Component
             picture.Color = (normal * (1 - amount)).WithAlpha(normal.A);
     }
 
-    /// <summary>Sets the speed and the brightness that a wave asks for.</summary>
-    public void ApplySky(WaveSky sky)
+    void AddScrollLayers()
     {
-        (float speed, float skyDarkness) = sky switch
+        foreach ((string sprite, float speed, float parallax, int order) in ScrollLayers)
         {
-            WaveSky.Dark => (0.6f, 0.72f),
-            WaveSky.Fast => (4, 0),
-            WaveSky.Still => (0.25f, 0.3f),
-            _ => (1f, 0f),
-        };
-        SetSpeedFactor(speed);
-        Darken(skyDarkness, 1.5f);
+            Transform layer = new GameObject(sprite, parent: Transform).Transform;
+            string name = sprite.EndsWith('-') ? sprite + Region : sprite;
+            // Two copies above each other, so that the field stays covered while the layer scrolls.
+            AddSprite(layer, name, order).Transform.LocalPosition = Vector2.Zero;
+            AddSprite(layer, name, order).Transform.LocalPosition = new Vector2(0, LayerHeight);
+            scrollLayers.Add((layer, speed, parallax));
+        }
     }
 
     SpriteRenderer AddSprite(Transform parent, string sprite, int order, string? palette = null, Color? color = null)
@@ -125,10 +134,10 @@ public sealed class StarField : Component
     }
 
     /// <summary>Shows the planet above which the battle takes place. It is large, and does not scroll.</summary>
-    void ShowPlanetBelow(Sprite home)
+    void ShowPlanetBelow(Sprite picture)
     {
         isAbovePlanet = true;
-        planet.Sprite = home;
+        planet.Sprite = picture;
         planet.Transform.LocalScale = new Vector2(4.2f);
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
     }
@@ -142,15 +151,20 @@ public sealed class StarField : Component
         int timesThroughAllRegions =
             Math.Max(0, BattleManager.PlayedLevel - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
         string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
+        // Each level starts at a different height.
         int leftY = BattleManager.PlayedLevel * 3 % 9 - 2;
-        for (int side = -1; side <= 1; side += 2)
-        {
-            SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
-            landmark.IsMirroredOutside = true;
-            landmark.Transform.LocalScale = new Vector2(-side, 1);
-            landmark.Transform.LocalPosition = new Vector2(side * Edge, leftY + (side + 1) * LandmarkGap / 2);
-            landmarks.Add(landmark.Transform);
-        }
+        AddLandmark(shape, side: -1, new Vector2(-Edge, leftY));
+        AddLandmark(shape, side: 1, new Vector2(Edge, leftY + LandmarkGap));
+    }
+
+    /// <param name="side">-1 for the left edge, and 1 for the right one.</param>
+    void AddLandmark(string shape, int side, Vector2 position)
+    {
+        SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
+        landmark.IsMirroredOutside = true;
+        landmark.Transform.LocalScale = new Vector2(-side, 1);
+        landmark.Transform.LocalPosition = position;
+        landmarks.Add(landmark.Transform);
     }
 
     /// <summary>Lets another planet pass by. It is dimmed, so that enemies and bullets stand out against it.</summary>
@@ -159,38 +173,56 @@ public sealed class StarField : Component
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % PlanetCount + 1));
         planet.Transform.LocalScale = new Vector2(GameRandom.Range(0.6f, 1.1f));
         float distance = GameRandom.Range(1.2f, 3.2f);
-        int side = GameRandom.Range(0, 2) * 2 - 1;
-        planet.Transform.LocalPosition = new Vector2(distance * side, y);
+        bool isLeft = GameRandom.Range(0, 2) == 0;
+        planet.Transform.LocalPosition = new Vector2(isLeft ? -distance : distance, y);
     }
 
     protected override void Update()
     {
-        const float PaceChangeRate = 1.6f;
-        const float PlanetSpeed = 0.5f;
-        const float PlanetParallax = 0.05f;
-        const float LandmarkSpeed = 0.8f;
-        const float LandmarkParallax = 0.06f;
+        const float SpeedChangeRate = 1.6f;
+        const float ShipFollowRate = 5;
         float shipX = PlayerController.HasInstance ? PlayerController.Instance.Transform.Position.X : 0;
         float previousX = parallaxX;
-        parallaxX += (shipX - parallaxX) * Math.Min(1, 5 * Time.Delta);
-        float change = parallaxX - previousX;
-        speedFactor += (targetSpeedFactor - speedFactor) * Math.Min(1, PaceChangeRate * Time.Delta);
+        parallaxX += (shipX - parallaxX) * Math.Min(1, ShipFollowRate * Time.Delta);
+        float parallaxChange = parallaxX - previousX;
+        speedFactor += (targetSpeedFactor - speedFactor) * Math.Min(1, SpeedChangeRate * Time.Delta);
+        MoveScrollLayers();
+        MoveLandmarks(parallaxChange);
+        MovePlanet(parallaxChange);
+    }
+
+    void MoveScrollLayers()
+    {
         foreach ((Transform layer, float speed, float parallax) in scrollLayers)
         {
             float y = layer.LocalPosition.Y - speed * speedFactor * Time.Delta;
             layer.LocalPosition = new Vector2(-parallaxX * parallax, y <= -LayerHeight ? y + LayerHeight : y);
         }
+    }
+
+    /// <summary>Moves the landmarks down. One that has left the screen comes back at the top.</summary>
+    void MoveLandmarks(float parallaxChange)
+    {
+        const float Speed = 0.8f;
+        const float Parallax = 0.06f;
+        const float ExitY = -12;
+        const float ReturnHeight = 2 * LandmarkGap + 5;
         foreach (Transform landmark in landmarks)
         {
-            landmark.LocalPosition -= new Vector2(change * LandmarkParallax, LandmarkSpeed * speedFactor * Time.Delta);
-            if (landmark.LocalPosition.Y < -12)
-                landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
+            landmark.LocalPosition -= new Vector2(parallaxChange * Parallax, Speed * speedFactor * Time.Delta);
+            if (landmark.LocalPosition.Y < ExitY)
+                landmark.LocalPosition += new Vector2(0, ReturnHeight);
         }
-        planet.Transform.LocalPosition -= new Vector2(
-            change * PlanetParallax,
-            isAbovePlanet ? 0 : PlanetSpeed * speedFactor * Time.Delta
-        );
-        if (!isAbovePlanet && planet.Transform.LocalPosition.Y < -9)
+    }
+
+    void MovePlanet(float parallaxChange)
+    {
+        const float Speed = 0.5f;
+        const float Parallax = 0.05f;
+        const float ExitY = -9;
+        float fall = isAbovePlanet ? 0 : Speed * speedFactor * Time.Delta;
+        planet.Transform.LocalPosition -= new Vector2(parallaxChange * Parallax, fall);
+        if (!isAbovePlanet && planet.Transform.LocalPosition.Y < ExitY)
             SendPlanet(GameRandom.Range(0, 100), GameRandom.Range(9f, 20f));
     }
 }

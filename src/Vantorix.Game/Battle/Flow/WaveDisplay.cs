@@ -64,15 +64,17 @@ public sealed class WaveDisplay : Component
         Show(TitleBanner);
     }
 
-    public void ShowWave(int waveIndex, int waveLength)
+    public void ShowWave(int waveIndex, int waveCount)
     {
-        if (BattleManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
+        if (BattleManager.Instance.Mode.WaveTitle(waveIndex + 1, waveCount) is not { } title)
             return;
-        // Only a number needs the word "wave" before it.
-        Write(WaveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
+        bool isNumber = char.IsAsciiDigit(title[0]);
+        Write(WaveText, isNumber ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
         Show(WaveBanner);
+        // Bosses have no spawner.
         bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(waveIndex) == null;
-        if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.IsEndless)
+        bool isLastWave = waveIndex == waveCount - 1 && !LevelManager.Instance.IsEndless;
+        if (isLastWave && !isBoss)
             Show(LastWaveBanner);
     }
 

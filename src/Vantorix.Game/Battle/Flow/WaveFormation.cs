@@ -20,11 +20,14 @@ public sealed class WaveFormation : Component
 
     protected override void Update()
     {
-        // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
-        if (time == 0 && !IsInPlace)
-            return;
-        if (time == 0)
+        bool isSwaying = time > 0;
+        if (!isSwaying)
+        {
+            // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
+            if (!IsInPlace)
+                return;
             width = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
+        }
         time += Time.Delta * BattleManager.FormationSpeedFactor;
         float strength = Math.Min(1, time / SwellSeconds);
         float phase = time / SwaySeconds * MathF.Tau;

@@ -9,7 +9,7 @@ public sealed class BattleEndRewards
     const int MaxCoins = 20;
     const int MinWavesForCoins = 4;
 
-    /// <summary>Rewards for the first win of a level.</summary>
+    /// <summary>Rewards for the first win of a level. The flag is saved once the reward has been granted.</summary>
     static readonly (string Flag, int Level, RewardType Gift)[] FirstWinRewards =
     [
         ("TrackLevelWin2", 2, RewardType.UNLOCK_SPACE3),
@@ -20,6 +20,7 @@ public sealed class BattleEndRewards
         ("FMythic", 30, RewardType.MYTHICAL_CHEST),
     ];
 
+    /// <summary>The chests in the order of <c>Chests.Kinds</c>.</summary>
     static readonly RewardType[] ChestRewards =
     [
         RewardType.NORMAL_CHEST,
@@ -37,13 +38,18 @@ public sealed class BattleEndRewards
         BattleEndRewards rewards = new();
         rewards.Badges.AddRange(FoundIn(battle));
         if (battle.GetGameMode() == GamePlayMode.Endless)
-            rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, 99, EventCoinSource.Endless);
+            rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, dailyLimit: 99, EventCoinSource.Endless);
         if (!battle.IsCampaign || BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirstWinReward();
         if (isWon || LevelManager.Instance.WaveNumber > MinWavesForCoins)
-            rewards.GrantCoinsWithBadge("Campaign", battle.EventCoinPercent / 5, 299, EventCoinSource.Campaign);
+            rewards.GrantCoinsWithBadge(
+                "Campaign",
+                battle.EventCoinPercent / 5,
+                dailyLimit: 299,
+                EventCoinSource.Campaign
+            );
         SaveData.Save(false);
         return rewards;
     }
@@ -62,11 +68,9 @@ public sealed class BattleEndRewards
     {
         foreach ((string flag, int level, RewardType gift) in FirstWinRewards)
         {
-            if (
-                BattleManager.PlayedLevel != level
-                || ProtectedData.Get(SaveKeys.CampaignLevel) > level + 1
-                || SaveData.GetInt(flag) != 0
-            )
+            bool isFirstWin =
+                BattleManager.PlayedLevel == level && ProtectedData.Get(SaveKeys.CampaignLevel) <= level + 1;
+            if (!isFirstWin || SaveData.GetInt(flag) != 0)
                 continue;
             SaveData.SetInt(flag, 1);
             if (gift is RewardType.ITEM_SUPER or RewardType.ITEM_LIFE)
@@ -75,7 +79,10 @@ public sealed class BattleEndRewards
         }
     }
 
-    /// <summary>Grants a gift and returns its badges. A chest is opened at once, and its contents follow it.</summary>
+    /// <summary>
+    /// Grants a gift, and returns the badges that show it. A chest is opened at once, and the badges of its contents
+    /// follow its own.
+    /// </summary>
     static IEnumerable<(RewardType Id, int Amount)> GrantGift(RewardType gift)
     {
         // Everybody owns this ship from the start, but it only appears in battles from this level on.
@@ -107,7 +114,9 @@ public sealed class BattleEndRewards
         int coins = (int)(GameRandom.Range(0.5f, 1.5f) * average);
         if (!PlayerState.IsBigEventActive || coins <= 0 || PlayerState.GetModeCoinsToday(mode) > dailyLimit)
             return 0;
-        coins = Math.Min(coins, MaxCoins) * (PlayerState.GetEventSubscriptionOwned() == 1 ? 2 : 1);
+        coins = Math.Min(coins, MaxCoins);
+        if (PlayerState.GetEventSubscriptionOwned() == 1)
+            coins *= 2;
         PlayerState.AddModeCoinsToday(mode, coins);
         PlayerState.AddEventCoins(coins, source, TransactionSource.None, null);
         SaveData.Save(false);

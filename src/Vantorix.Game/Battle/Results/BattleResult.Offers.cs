@@ -9,7 +9,7 @@ public sealed partial class BattleResult
     const float ButtonsDelay = 1.1f;
     const int LastLevelWithoutOffer = 5;
 
-    /// <summary>The other offer, with its picture and name.</summary>
+    /// <summary>Opens the other offer.</summary>
     public Button OfferButton = null!;
     public Image OfferImage = null!;
     public Text OfferNameText = null!;
@@ -25,7 +25,8 @@ public sealed partial class BattleResult
         yield return Wait.RealSeconds(ButtonsDelay);
         if (ShouldOfferDoubledGold)
             screen.DoubleGoldOffer?.Show();
-        ShowOffer(screen);
+        if (FindDueOffer(screen) is var (picture, name, open))
+            ShowOffer(picture, name, open);
         Buttons.Interactable = true;
         screen.IsResultLocked = false;
         Buttons.TweenAlpha(1, 0.35f).RunWhilePaused();
@@ -35,18 +36,12 @@ public sealed partial class BattleResult
             screen.ClickHome();
     }
 
-    void ShowOffer(BattleScreen screen)
-    {
-        if (FindDueOffer(screen) is { } extra)
-            ShowOffer(extra.Picture, extra.Name, extra.Open);
-    }
-
     /// <summary>Shows an offer. Once it is opened, a waiting spin of the bonus wheel takes its place.</summary>
-    void ShowOffer(Sprite? picture, string name, Action open)
+    void ShowOffer(Sprite? picture, string nameKey, Action open)
     {
         bool isWheel = open == OpenBonusWheel;
         OfferImage.Sprite = picture;
-        OfferNameText.Key = name;
+        OfferNameText.Key = nameKey;
         OfferButton.GameObject.SetActive(true);
         OfferButton.Transform.LocalScale = Vector2.Zero;
         OfferButton.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).RunWhilePaused();
@@ -62,15 +57,14 @@ public sealed partial class BattleResult
 
     static readonly Action OpenBonusWheel = static () => BattleWheelPopup.Show(null);
 
-    /// <summary>Returns the first offer that is due, or null. The name is a text key.</summary>
-    (Sprite? Picture, string Name, Action Open)? FindDueOffer(BattleScreen screen)
+    /// <summary>Returns the first offer that is due, or null.</summary>
+    (Sprite? Picture, string NameKey, Action Open)? FindDueOffer(BattleScreen screen)
     {
         BattleManager battle = BattleManager.Instance;
         int campaignLevel = BattleManager.PlayedLevel;
         if (battle.Mode is CampaignMode && campaignLevel > 0)
         {
-            // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the
-            // next one.
+            // Comes before the gifts: it is only due at every seventh defeat, and they are due again after the next.
             int ship = ShipRecommender.CountResultAndRecommendShip(
                 campaignLevel,
                 BattleManager.CampaignDifficultyIndex,
@@ -89,8 +83,9 @@ public sealed partial class BattleResult
             return (Sprite.Load("icons/gift"), "btn_free", static () => RetryOfferPopup.Instance.DrawAndShowOffer());
         if (BattleWheelPopup.ShouldOffer)
             return (Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
-        if (IsWon && ShipRecommender.FindAffordableNewShip() is > 0 and var affordableShip)
-            return ShipOffer(affordableShip, () => ShipRecommendationPopup.Instance.OfferNewShip(affordableShip));
+        int newShip = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
+        if (newShip > 0)
+            return ShipOffer(newShip, () => ShipRecommendationPopup.Instance.OfferNewShip(newShip));
         if (IsWon && MatrixOfferPopup.DrawPack() is { } pack)
             return (Sprite.Load("icons/piece"), "home_offers", () => MatrixOfferPopup.Instance.ShowOffer(pack));
         if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.NextOffer() is { } offer)
@@ -98,7 +93,7 @@ public sealed partial class BattleResult
         return null;
     }
 
-    static (Sprite? Picture, string Name, Action Open) ShipOffer(int ship, Action open) =>
+    static (Sprite? Picture, string NameKey, Action Open) ShipOffer(int ship, Action open) =>
         (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
@@ -117,32 +112,39 @@ public sealed partial class BattleResult
     void HighlightHelp()
     {
         bool hasNews = PrepareHangar();
-        // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the
-        // hangar's target.
+        // A gift taken here may pay for an upgrade, so check again after each popup.
         HangarButton.GetOrAdd<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (PlayerState.ShipToShowInHangar == 0)
+            bool hasShipBeenOffered = PlayerState.ShipToShowInHangar != 0;
+            if (!hasShipBeenOffered)
                 PrepareHangar();
             HangarButton.Get<HangarRedDot>()!.Show();
         };
-        if (IsWon || (AvailableHelp == null && !hasNews))
+        if (IsWon)
             return;
-        GameObject button = AvailableHelp != null ? Buttons.Transform.Find("Replay")!.GameObject : HangarButton;
-        button.Add<Pulse>().MaxScale = 0.08f;
+        if (AvailableHelp != null)
+            Highlight(Buttons.Transform.Find("Replay")!.GameObject);
+        else if (hasNews)
+            Highlight(HangarButton);
+
+        static void Highlight(GameObject button) => button.Add<Pulse>().MaxScale = 0.08f;
     }
 
-    /// <summary>Lets the hangar open at what is new there. Returns false if there is nothing new.</summary>
+    /// <summary>
+    /// Lets the hangar open at the ship that the remark recommends, or else at what is new there. Returns false if
+    /// there is nothing new.
+    /// </summary>
     bool PrepareHangar()
     {
+        const int NewTarget = 1;
         bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
         if (hasNews)
-            PlayerState.HangarTargetState = 1;
-        // Open the hangar at the ship that the remark recommends.
+            PlayerState.HangarTargetState = NewTarget;
         if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
             PlayerState.RedDotShip = advice.Ship;
             PlayerState.RedDotDrone = 0;
-            PlayerState.HangarTargetState = 1;
+            PlayerState.HangarTargetState = NewTarget;
         }
         return hasNews;
     }

@@ -39,13 +39,13 @@ public sealed partial class BattleResult : Component
         BattleManager battle = BattleManager.Instance;
         LevelManager? waves = LevelManager.InstanceExists ? LevelManager.Instance : null;
         LevelText.Value = TitleOf(battle.Mode);
-        int passed = 0;
+        int passedWaves = 0;
         if (waves != null)
-            passed = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
-        WaveText.Value = $"{passed}/{waves?.WaveCount}";
+            passedWaves = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
+        WaveText.Value = $"{passedWaves}/{waves?.WaveCount}";
         ShowStars(0);
-        battle.Mode.Show(this, passed);
-        ShowRemark(passed);
+        battle.Mode.Show(this, passedWaves);
+        ShowRemark(passedWaves);
         TimeText.Value = FormatTime(battle.SecondsPlayed);
         SoundManager.Instance.PlayMusic(IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
         BattleCounts.CountBattle(battle, IsWon);
@@ -97,10 +97,13 @@ public sealed partial class BattleResult : Component
     /// <summary>Hides the stars, and moves the rows up into their place.</summary>
     public void HideStars()
     {
-        Stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        StarRow.SetActive(false);
         Rows.AnchoredPosition = new Vector2(0, RowsYWithoutStars);
     }
 
+    GameObject StarRow => Stars[0].Transform.Parent!.Parent!.GameObject;
+
+    /// <summary>Contains the waves, the time, the gold and the remark, each in a row of its own.</summary>
     UIRect Rows => RemarkText.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     /// <summary>
@@ -112,8 +115,8 @@ public sealed partial class BattleResult : Component
         const float Gap = 12;
         const float MaxOfferY = 500;
         const float MaxHeight = 905;
-        IEnumerable<Transform> rows = Rows.Transform.Children.Where(static row => row.GameObject.IsActiveItself);
-        float rowsHeight = rows.Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
+        IEnumerable<Transform> shownRows = Rows.Transform.Children.Where(static row => row.GameObject.IsActiveItself);
+        float rowsHeight = shownRows.Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
         float height = -Rows.AnchoredPosition.Y + rowsHeight + ButtonsHeight;
         float scale = Math.Min(1, MaxHeight / height);
         Panel.SizeDelta = Panel.SizeDelta with { Y = height };
@@ -130,7 +133,7 @@ public sealed partial class BattleResult : Component
     /// </summary>
     public void ShowPictures(IReadOnlyList<Sprite> sprites)
     {
-        Stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        StarRow.SetActive(false);
         Pictures[0].Transform.Parent!.GameObject.SetActive(true);
         for (int i = 0; i < Pictures.Length; i++)
         {
@@ -142,9 +145,9 @@ public sealed partial class BattleResult : Component
     /// <summary>In the first levels, beginners can only go on.</summary>
     void HideButtonsForBeginners()
     {
+        int maxBeginnerLevel = IsWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost;
         bool isBeginner =
-            BattleManager.Instance.IsCampaign
-            && ProtectedData.Get(SaveKeys.CampaignLevel) <= (IsWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
+            BattleManager.Instance.IsCampaign && ProtectedData.Get(SaveKeys.CampaignLevel) <= maxBeginnerLevel;
         HomeButton.SetActive(!isBeginner);
         HangarButton.SetActive(!isBeginner);
     }
@@ -166,22 +169,23 @@ public sealed partial class BattleResult : Component
         price.Find("Cost")!.GameObject.Get<Text>()!.Value = Number(energy);
     }
 
-    void ShowRemark(int passed)
+    void ShowRemark(int passedWaves)
     {
-        string? text = FindRemark(passed);
+        string? text = FindRemark(passedWaves);
         RemarkText.GameObject.SetActive(text != null);
         RemarkText.Value = text ?? "";
         SetRemarkHeight(RemarkText.Value.Split('\n').Length);
     }
 
-    string? FindRemark(int passed)
+    string? FindRemark(int passedWaves)
     {
         BattleMode mode = BattleManager.Instance.Mode;
         if (IsWon)
             return mode.VictoryRemark();
-        if (AvailableHelp is { } help)
-            return string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>());
-        return mode.DefeatRemark(passed) ?? AdviceText();
+        string? remark = mode.DefeatRemark(passedWaves);
+        if (AvailableHelp is not { } help)
+            return remark ?? AdviceText();
+        return remark == null ? help.Text : $"{remark}\n{help.Text}";
     }
 
     void SetRemarkHeight(int lines)
@@ -247,12 +251,12 @@ public sealed partial class BattleResult : Component
     /// </summary>
     void CountGold()
     {
-        if (
+        bool shouldShowDoubling =
             BattleManager.IsGoldDoubled
             && BattleManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
             && BattleManager.EarnedGold > 0
-            && GoldDoubleView.HasInstance
-        )
+            && GoldDoubleView.HasInstance;
+        if (shouldShowDoubling)
             CountUp(GoldText, BattleManager.EarnedGold / 2, GoldDoubleView.Instance.ShowPermanentDoubling);
         else
             CountUp(GoldText, BattleManager.EarnedGold);

@@ -58,7 +58,8 @@ public class GoldDoubleView : SceneSingleton<GoldDoubleView>
         shownGold += Time.DeltaIncludingPauses * startGold / DoublingSeconds;
         if (elapsedSeconds >= DoublingSeconds)
         {
-            shownGold = startGold *= 2;
+            startGold *= 2;
+            shownGold = startGold;
             isCounting = false;
         }
         WriteGold();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>The player's level. After a battle, the bar moves from the old experience to the new.</summary>
@@ -38,7 +40,7 @@ public sealed class PlayerLevelBar : Component
     void Show(int experience)
     {
         int level = Inventory.ProfileLevelAt(experience);
-        LevelText.Value = level.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        LevelText.Value = level.ToString(CultureInfo.InvariantCulture);
         ExperienceBar.Fill = Inventory.ProfileLevelProgressAt(experience);
         if (level == shownLevel)
             return;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A reward on the result panel: its picture and the amount.</summary>
+/// <summary>The badges on the result panel. Each shows a reward: its picture and the amount.</summary>
 static class ResultBadges
 {
     const int LargeAmount = 100;
@@ -9,10 +9,10 @@ static class ResultBadges
     const float MaxWidth = 570;
 
     /// <summary>Adds a badge for each reward, and hides the row if there are none.</summary>
-    public static void FillRow(Transform row, IReadOnlyList<(RewardType Id, int Amount)> found)
+    public static void FillRow(Transform row, IReadOnlyList<(RewardType Id, int Amount)> rewards)
     {
-        row.GameObject.SetActive(found.Count > 0);
-        foreach ((RewardType id, int amount) in found)
+        row.GameObject.SetActive(rewards.Count > 0);
+        foreach ((RewardType id, int amount) in rewards)
         {
             GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
             TooltipTarget.Attach(badge, id);

@@ -40,11 +40,14 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
     /// defeat.
     /// </summary>
-    public static bool IsDueAfterDefeat() =>
-        IsUsableInBattle
-        && ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
-        && ++PlayerState.LossesSinceRetryOffer >= GameRandom.Range(MinLossesForOffer, MaxLossesForOffer + 1)
-        && FreeRewards.AreEnabled();
+    public static bool IsDueAfterDefeat()
+    {
+        if (!IsUsableInBattle || ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutOffer)
+            return false;
+        PlayerState.LossesSinceRetryOffer++;
+        int requiredLosses = GameRandom.Range(MinLossesForOffer, MaxLossesForOffer + 1);
+        return PlayerState.LossesSinceRetryOffer >= requiredLosses && FreeRewards.AreEnabled();
+    }
 
     /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
     public Func<bool> DrawAndShowOffer()
@@ -53,7 +56,8 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         ClearOffer();
         PlayerState.IsRetryOfferOpen = true;
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RetryBooster);
-        if (GameRandom.Range(0, 100) < BoosterChancePercent || !PickUnownedSkin())
+        bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && PickUnownedSkin();
+        if (!isSkin)
             PlayerState.GiftBoosterForRetry = GameRandom.Range(1, BoosterSprites.Length + 1);
         OfferText.Key = PlayerState.GiftBoosterForRetry > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
         PrizeImage.Sprite = PrizeSprite();
@@ -78,14 +82,17 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
     }
 
-    static void ClearOffer() =>
-        PlayerState.GiftBoosterForRetry =
-            PlayerState.GiftSkinForRetry =
-            PlayerState.GiftShipForRetry =
-            PlayerState.GiftDroneForRetry =
-                0;
+    static void ClearOffer()
+    {
+        PlayerState.GiftBoosterForRetry = 0;
+        PlayerState.GiftShipForRetry = 0;
+        PlayerState.GiftSkinForRetry = 0;
+        PlayerState.GiftDroneForRetry = 0;
+    }
 
-    /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
+    /// <summary>
+    /// Offers a skin that the player does not own, for a ship that is available. Returns false if none was found.
+    /// </summary>
     static bool PickUnownedSkin()
     {
         int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];

@@ -7,7 +7,7 @@ public partial class AnimatorGroup : Component
 
     public void Play(string state)
     {
-        foreach (Animator anim in Animators)
-            anim.Play(state);
+        foreach (Animator animator in Animators)
+            animator.Play(state);
     }
 }

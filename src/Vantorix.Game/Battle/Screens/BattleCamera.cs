@@ -56,13 +56,13 @@ public partial class BattleCamera : Component
 
     public void ShakeCamera(float power) =>
         ShakeCamera(
-            invulnerable: false,
-            duration: power,
-            strength: power * 0.5f,
-            vibrato: (int)MathF.Round(power * 10),
+            shouldProtectShip: false,
+            seconds: power,
+            distance: power * 0.5f,
+            swingsPerSecond: (int)MathF.Round(power * 10),
             randomness: power * 90,
-            snapping: false,
-            resetOnStart: true
+            shouldSnap: false,
+            shouldResetFirst: true
         );
 
     public void ShakeCamera(ShakeSettings shake) =>
@@ -76,62 +76,67 @@ public partial class BattleCamera : Component
             shake.ShouldResetFirst
         );
 
-    /// <summary>An invulnerable shake protects the ship until one second after it ends.</summary>
+    /// <param name="shouldProtectShip">
+    /// Whether nothing can damage the ship until one second after the end of the shake.
+    /// </param>
+    /// <param name="shouldSnap">Has no effect.</param>
     public void ShakeCamera(
-        bool invulnerable,
-        float duration,
-        float strength,
-        int vibrato,
+        bool shouldProtectShip,
+        float seconds,
+        float distance,
+        int swingsPerSecond,
         float randomness,
-        bool snapping,
-        bool resetOnStart
+        bool shouldSnap,
+        bool shouldResetFirst
     )
     {
         if (!IsShakeAllowed)
             return;
-        if (resetOnStart)
+        if (shouldResetFirst)
             Transform.LocalPosition = restingPosition;
         cameraShake?.Stop();
         cameraShake = Transform
-            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .ShakePosition(seconds, MathF.Min(distance, MaxShakeDistance), swingsPerSecond, randomness)
             .OnComplete(() => cameraShake = Transform.TweenLocalPosition(restingPosition, ReturnSeconds));
-        if (invulnerable && PlayerShip.HasInstance)
-            PlayerShip.Instance.ExtendInvulnerability(duration + 1);
+        if (shouldProtectShip && PlayerShip.HasInstance)
+            PlayerShip.Instance.ExtendInvulnerability(seconds + 1);
     }
 
+    /// <param name="shouldSnap">Has no effect.</param>
     public void ShakeContainer(
-        float duration,
-        float strength,
-        int vibrato,
+        float seconds,
+        float distance,
+        int swingsPerSecond,
         float randomness,
-        bool snapping,
-        bool resetOnStart
+        bool shouldSnap,
+        bool shouldResetFirst
     )
     {
         if (!IsShakeAllowed)
             return;
-        if (resetOnStart)
+        if (shouldResetFirst)
             Transform.LocalPosition = restingPosition;
         containerShake?.Stop();
         containerShake = Container
-            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .ShakePosition(seconds, MathF.Min(distance, MaxShakeDistance), swingsPerSecond, randomness)
             .OnComplete(() => containerShake = Container.TweenPosition(containerRestingPosition, ReturnSeconds));
     }
 
     /// <summary>Stops the shake. The container keeps its offset until the end of its next shake.</summary>
     public void StopContainerShake() => containerShake?.Stop();
 
-    public void Zoom(float mult, float dur, bool ignoreTimescale)
+    /// <param name="factor">The visible height, as a multiple of the normal one.</param>
+    public void Zoom(float factor, float seconds, bool shouldRunWhilePaused)
     {
         currentZoom?.Stop();
         currentZoom = Tween.Value(
             Camera.HalfHeight,
-            DefaultHalfHeight * mult,
-            dur,
+            DefaultHalfHeight * factor,
+            seconds,
             size => Camera.HalfHeight = size,
             Camera
         );
-        if (ignoreTimescale)
+        if (shouldRunWhilePaused)
             currentZoom.RunWhilePaused();
     }
 }

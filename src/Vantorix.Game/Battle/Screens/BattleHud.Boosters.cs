@@ -14,6 +14,8 @@ public partial class BattleHud
     /// </summary>
     const float MaxSideButtonX = 2.1f;
 
+    const float DistanceBesideShip = 1.15f;
+    const float DistanceAboveShip = 1.15f;
     const float AutoHideDelay = 1.25f;
 
     public ControlGroup? BoosterButtons;
@@ -38,16 +40,6 @@ public partial class BattleHud
     public Vector2 MiddleButtonPosition;
 
     Routine? autoHideRoutine;
-
-    /// <summary>Returns the alpha and the duration of the buttons' fade, which depend on where they are.</summary>
-    static (float Alpha, float Seconds) ButtonFadeOf(bool isShown, bool isDocked) =>
-        (isShown, isDocked) switch
-        {
-            (true, true) => (0.8f, 0.1f),
-            (true, false) => (0.5f, 0.05f),
-            (false, true) => (0.3f, 0.15f),
-            (false, false) => (0, 0.05f),
-        };
 
     static bool CanUseBoosters => BattleManager.Instance.HasBattleItems;
 
@@ -91,6 +83,16 @@ public partial class BattleHud
             autoHideRoutine = StartRoutine(HideBoostersAfterDelay());
     }
 
+    /// <summary>Returns how the buttons fade in or out, which depends on where they are.</summary>
+    static (float Alpha, float Seconds) ButtonFadeOf(bool isShown, bool isDocked) =>
+        (isShown, isDocked) switch
+        {
+            (true, true) => (0.8f, 0.1f),
+            (true, false) => (0.5f, 0.05f),
+            (false, true) => (0.3f, 0.15f),
+            (false, false) => (0, 0.05f),
+        };
+
     IEnumerator HideBoostersAfterDelay()
     {
         yield return Wait.Seconds(AutoHideDelay);
@@ -110,17 +112,25 @@ public partial class BattleHud
     {
         if (!CanUseBoosters)
             return;
-        Fade(FuelBarGroup, isShown ? 0.8f : 0.3f, isShown ? 0.1f : 0.2f);
-        Fade(FuelGlow, isShown ? 0.15f : 0, 0.3f);
-        FuelGlow
-            ?.Transform.TweenScale(isShown ? Vector2.One : HiddenFuelGlowScale, isShown ? 0.2f : 0.3f)
-            .RunWhilePaused();
+        if (isShown)
+        {
+            Fade(FuelBarGroup, 0.8f, 0.1f);
+            Fade(FuelGlow, 0.15f, 0.3f);
+            FuelGlow?.Transform.TweenScale(Vector2.One, 0.2f).RunWhilePaused();
+        }
+        else
+        {
+            Fade(FuelBarGroup, 0.3f, 0.2f);
+            Fade(FuelGlow, 0, 0.3f);
+            FuelGlow?.Transform.TweenScale(HiddenFuelGlowScale, 0.3f).RunWhilePaused();
+        }
     }
 
-    public void DockButtons(bool docked)
+    /// <summary>Puts the buttons into the corners, or else beside the ship, which they then follow.</summary>
+    public void DockButtons(bool isDocked)
     {
-        HasDockedButtons = docked;
-        if (!docked)
+        HasDockedButtons = isDocked;
+        if (!isDocked)
         {
             MoveButtonsToShip();
             return;
@@ -154,9 +164,6 @@ public partial class BattleHud
         }
     }
 
-    const float DistanceBesideShip = 1.15f;
-    const float DistanceAboveShip = 1.15f;
-
     static void PlaceButton(Button button, Vector2 position) =>
         button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(position));
 
@@ -166,7 +173,7 @@ public partial class BattleHud
     {
         if (!IsShipAlive)
             return;
-        BombAndShield.Instance.DetonateBomb(false);
+        BombAndShield.Instance.DetonateBomb(isFree: false);
         MarkBoosterUsed(BoosterType.Bomb);
     }
 

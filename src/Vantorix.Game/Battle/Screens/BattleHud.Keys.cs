@@ -21,10 +21,9 @@ public partial class BattleHud
         CaptureOrHidePointer(isFlying);
         if (!isFlying)
             return;
-        bool hasChangedSteering = isSteeredWithoutPointer
-            ? Input.PointerDown && !Input.CapturesPointer
-            : Input.CapturesPointer || Input.Steering != Vector2.Zero;
-        if (hasChangedSteering)
+        bool hasUsedPointer = Input.PointerDown && !Input.CapturesPointer;
+        bool hasSteeredWithoutPointer = Input.CapturesPointer || Input.Steering != Vector2.Zero;
+        if (isSteeredWithoutPointer ? hasUsedPointer : hasSteeredWithoutPointer)
             SwitchSteering();
         bool isBombPressed = Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown);
         if (isBombPressed && IsOffered(BombButton))
@@ -59,8 +58,8 @@ public partial class BattleHud
     void CaptureOrHidePointer(bool isFlying)
     {
         Input.CapturesPointer = !PlayerState.IsHoldToMove && CanSteer;
-        pointerIdleSeconds =
-            Input.PointerPosition == lastPointerPosition ? pointerIdleSeconds + Time.DeltaIncludingPauses : 0;
+        bool hasPointerMoved = Input.PointerPosition != lastPointerPosition;
+        pointerIdleSeconds = hasPointerMoved ? 0 : pointerIdleSeconds + Time.DeltaIncludingPauses;
         lastPointerPosition = Input.PointerPosition;
         bool isIdle = pointerIdleSeconds > PointerHideDelay;
         bool isSteering =

@@ -14,6 +14,9 @@ public partial class BattleHud : Component
 
     public ExpertItemHudSlot?[] ExpertItemSlots = new ExpertItemHudSlot?[2];
 
+    /// <summary>When the current text has been read.</summary>
+    double messageEndTime;
+
     protected override void Start()
     {
         RefreshBoosterButtons();
@@ -28,7 +31,11 @@ public partial class BattleHud : Component
         HandleKeys();
     }
 
-    protected override void OnDestroy() => Input.HidesPointer = Input.CapturesPointer = false;
+    protected override void OnDestroy()
+    {
+        Input.HidesPointer = false;
+        Input.CapturesPointer = false;
+    }
 
     protected override void EndOfFrame()
     {
@@ -51,8 +58,6 @@ public partial class BattleHud : Component
         // The text is drawn below everything that flies, so it can stay that long.
         MessagePanel.TweenAlpha(0, 0.4f).Delay(seconds).RunWhilePaused();
     }
-
-    double messageEndTime;
 
     /// <summary>Seconds until the current text has been read.</summary>
     internal float MessageSecondsLeft => (float)(messageEndTime - Time.NowIncludingPauses);

@@ -14,26 +14,22 @@ public partial class BattleScreen
 
     void BindResultButtons()
     {
-        (Button? Button, Action Click)[] buttons =
-        [
-            (VictoryHomeButton, ClickVictoryHome),
-            (HomeButton, ClickHome),
-            (VictoryReplayButton, ClickVictoryReplay),
-            (NextLevelButton, ClickNextLevel),
-            (DefeatHangarButton, ClickUpgrade),
-            (VictoryHangarButton, ClickUpgrade),
-            (DefeatHomeButton, ClickDefeatHome),
-            (DefeatReplayButton, ClickDefeatReplay),
-        ];
-        foreach ((Button? button, Action click) in buttons)
-        {
+        Bind(VictoryHomeButton, ClickVictoryHome);
+        Bind(HomeButton, ClickHome);
+        Bind(VictoryReplayButton, ClickVictoryReplay);
+        Bind(NextLevelButton, ClickNextLevel);
+        Bind(DefeatHangarButton, ClickUpgrade);
+        Bind(VictoryHangarButton, ClickUpgrade);
+        Bind(DefeatHomeButton, ClickDefeatHome);
+        Bind(DefeatReplayButton, ClickDefeatReplay);
+
+        void Bind(Button? button, Action click) =>
             button?.OnClick.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 DoubleGoldOffer?.CountIgnoredOffer();
                 click();
             });
-        }
     }
 
     public void ClickVictoryHome()

@@ -9,12 +9,14 @@ public partial class BattleScreen
     /// <summary>Items found in this battle, for the result screen.</summary>
     public readonly List<RewardType> FoundRewards = [];
 
-    /// <summary>
-    /// Whether the result is still appearing, so that its buttons are disabled, and whether the player has already
-    /// pressed the back key.
-    /// </summary>
+    /// <summary>Whether the result is still appearing, so that its buttons are disabled.</summary>
     public bool IsResultLocked;
+
+    /// <summary>Whether the player has pressed the back key in the meantime.</summary>
     public bool HasPressedBack;
+
+    /// <summary>Counter of the items for the weekly quest.</summary>
+    public GameObject? QuestCounter;
 
     public void DropPowerPickups() =>
         CallLater(
@@ -28,9 +30,6 @@ public partial class BattleScreen
 
     public void DropSuperPickup() =>
         CallLater(static () => DropPickup(Pickup.SuperMode, GameRandom.Range(-2.5f, 2.5f)), GiftDelay);
-
-    /// <summary>Counter of the items for the weekly quest.</summary>
-    public GameObject? QuestCounter;
 
     public void ShowQuestCounter(bool isShown) => QuestCounter?.SetActive(isShown);
 

@@ -16,18 +16,23 @@ public partial class BattleScreen
 
     public void EndFightingBoss() => LivingBossCount--;
 
-    public void FillGoldenShipGauge(float exp)
+    public void FillGoldenShipGauge(float experience)
     {
         if (GoldenShipGauge is { GameObject.Active: true } gauge)
-            gauge.AddExperience(exp);
+            gauge.AddExperience(experience);
     }
 
+    /// <summary>
+    /// Prepares the gauge for the current ship. Hides it if the ship has no golden form, or has already been golden in
+    /// this battle.
+    /// </summary>
     public void SwitchGoldenShipGauge()
     {
         if (GoldenShipGauge is not { } gauge)
             return;
         int ship = PlayerController.Instance.CurrentShipIndex;
-        if (GoldenShipGauge.MaxLevelOf(ship) > 0 && !gauge.HasShipBeenGolden[ship])
+        bool canBecomeGolden = GoldenShipGauge.MaxLevelOf(ship) > 0 && !gauge.HasShipBeenGolden[ship];
+        if (canBecomeGolden)
         {
             gauge.GameObject.SetActive(true);
             gauge.ResetOrHideFor(ship);

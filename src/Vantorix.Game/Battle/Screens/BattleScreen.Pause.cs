@@ -11,10 +11,8 @@ public partial class BattleScreen : IBackStep
 
     public void ClickPause()
     {
-        if (
-            BattleManager.Instance.FlightPhase < ShipPhase.InPlay
-            || BattleManager.State == BattleManager.BattleState.WaitingForWin
-        )
+        bool isFlyingIn = BattleManager.Instance.FlightPhase < ShipPhase.InPlay;
+        if (isFlyingIn || BattleManager.State == BattleManager.BattleState.WaitingForWin)
             return;
         SoundManager.PlayClick();
         PauseOrAskToLeave();
@@ -39,24 +37,23 @@ public partial class BattleScreen : IBackStep
 
     protected override void OnAppPause(bool paused) => IsInBackground = paused;
 
-    /// <summary>
-    /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel
-    /// may be spinning. A bot plays on.
-    /// </summary>
     protected override void Update()
     {
-        if (
-            IsInBackground
-            && BattleManager.IsPlaying
-            && BattleManager.Instance.FlightPhase == ShipPhase.InPlay
-            && GameSpeed.Current > 0
-            && !IsAgainstPlayers
-            && MatchFlow.Current == null
-            && !EndlessWheelPopup.HasInstance
-            && !(PlayerBot.Instance.IsAlive() && PlayerBot.Instance.Enabled)
-        )
+        // Not everything can be paused at once: the ship may still be flying in, or a wheel may be spinning.
+        if (IsInBackground && CanPauseInBackground)
             PauseOrAskToLeave();
     }
+
+    static bool CanPauseInBackground =>
+        BattleManager.IsPlaying
+        && BattleManager.Instance.FlightPhase == ShipPhase.InPlay
+        && GameSpeed.Current > 0
+        && !IsAgainstPlayers
+        && MatchFlow.Current == null
+        && !EndlessWheelPopup.HasInstance
+        && !IsBotFlying;
+
+    static bool IsBotFlying => PlayerBot.Instance.IsAlive() && PlayerBot.Instance.Enabled;
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 
@@ -112,30 +109,36 @@ public partial class BattleScreen : IBackStep
         }
         if (BattleManager.Instance.Outcome != BattleOutcome.None)
         {
-            if (PopupManager.Instance.OpenPopups.Count > 0)
-                PopupManager.Instance.HideTopPopup();
-            else if (FrozenGift is { IsActiveAndEnabled: true })
-                FrozenGift.ClickSkip();
-            else if (IsResultLocked)
-                HasPressedBack = true;
-            else
-                ClickHome();
+            LeaveResult();
             return;
         }
-        if (
-            GameState.IsPausedByAdvert
-            || BattleManager.IsShipGone
-            || BattleManager.State == BattleManager.BattleState.WaitingForWin
-        )
-            return;
+        bool isWaiting = GameState.IsPausedByAdvert || BattleManager.State == BattleManager.BattleState.WaitingForWin;
+        if (!isWaiting && !BattleManager.IsShipGone)
+            PauseOrResume();
+    }
+
+    void LeaveResult()
+    {
+        if (PopupManager.Instance.OpenPopups.Count > 0)
+            PopupManager.Instance.HideTopPopup();
+        else if (FrozenGift is { IsActiveAndEnabled: true })
+            FrozenGift.ClickSkip();
+        else if (IsResultLocked)
+            HasPressedBack = true;
+        else
+            ClickHome();
+    }
+
+    static void PauseOrResume()
+    {
+        bool isFlying =
+            BattleManager.Instance.FlightPhase >= ShipPhase.InPlay
+            && BattleManager.State == BattleManager.BattleState.Playing;
         if (PopupManager.Instance.OpenPopups.Exists(static popup => popup is not PausePopup))
             PopupManager.Instance.HideTopPopup();
         else if (PausePopup.HasInstance && PausePopup.Instance.IsShown)
             PausePopup.Instance.ClickResume();
-        else if (
-            BattleManager.Instance.FlightPhase >= ShipPhase.InPlay
-            && BattleManager.State == BattleManager.BattleState.Playing
-        )
+        else if (isFlying)
             PauseOrAskToLeave();
     }
 

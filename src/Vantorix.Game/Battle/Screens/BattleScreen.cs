@@ -27,7 +27,7 @@ public partial class BattleScreen : Component
 
     public FrozenGiftPanel? FrozenGift;
 
-    /// <summary>Hero mines left to place; the ship does not fire while any remain.</summary>
+    /// <summary>Number of mines that the player can still place. The ship does not fire until all are placed.</summary>
     public int MinesLeft;
 
     /// <summary>The active <see cref="PilotSquad"/>; 0 for none.</summary>

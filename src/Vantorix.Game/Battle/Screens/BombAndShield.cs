@@ -15,7 +15,7 @@ public partial class BombAndShield : Component
     public static BombAndShield Instance =>
         ExistingInstance.IsAlive() ? ExistingInstance : new GameObject(nameof(BombAndShield)).Add<BombAndShield>();
 
-    /// <summary>The shield around the ship, and its two looks.</summary>
+    /// <summary>The shield around the ship. It contains both looks, of which one is shown.</summary>
     public GameObject? Shield;
     public GameObject? BasicShield;
     public GameObject? ElementalShield;
@@ -78,9 +78,9 @@ public partial class BombAndShield : Component
         AchievementManager.Save();
     }
 
-    public IEnumerator ExplodeAfterDelay(float delayTime)
+    public IEnumerator ExplodeAfterDelay(float delay)
     {
-        yield return Wait.Seconds(delayTime);
+        yield return Wait.Seconds(delay);
         BattleManager.PlayExplosion(
             "Explosion",
             new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)),
@@ -89,31 +89,38 @@ public partial class BombAndShield : Component
         );
     }
 
-    public IEnumerator StrikeEnemyAfterDelay(float delayTime, Enemy ene)
+    public IEnumerator StrikeEnemyAfterDelay(float delay, Enemy enemy)
     {
-        int generation = ene.GameObject.SpawnCount;
-        yield return Wait.Seconds(delayTime);
-        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.SpawnCount != generation)
+        int spawnCount = enemy.GameObject.SpawnCount;
+        yield return Wait.Seconds(delay);
+        if (!IsStillThere(enemy, spawnCount))
             yield break;
-        if (ene is { IsPrizeCarrier: true, Hp: > 0 })
+        if (enemy is { IsPrizeCarrier: true, Hp: > 0 })
         {
             // Its health grows with the player's ship, and can exceed the damage of a bomb.
-            ene.Kill();
+            enemy.Kill();
             yield break;
         }
-        float percent = BombDamagePercent(ene.MaxHp);
+        float percent = BombDamagePercent(enemy.MaxHp);
         // A small boss loses a percentage of its health, as bosses do.
-        float damage = ene.Endurance != null ? ene.MaxHp * percent / 100 : BombDamage * BombDamageFactor;
-        ene.TakeAreaDamage(damage, percent, DamageType.Bomb, 1);
+        bool isSmallBoss = enemy.Endurance != null;
+        float damage = isSmallBoss ? enemy.MaxHp * percent / 100 : BombDamage * BombDamageFactor;
+        enemy.TakeAreaDamage(damage, percent, DamageType.Bomb, 1);
     }
 
-    public IEnumerator StrikeRockAfterDelay(float delayTime, Rock ene)
+    public IEnumerator StrikeRockAfterDelay(float delay, Rock rock)
     {
-        int generation = ene.GameObject.SpawnCount;
-        yield return Wait.Seconds(delayTime);
-        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.SpawnCount == generation)
-            ene.TakeAreaDamage(BombDamage * BombDamageFactor, DamageType.None);
+        int spawnCount = rock.GameObject.SpawnCount;
+        yield return Wait.Seconds(delay);
+        if (IsStillThere(rock, spawnCount))
+            rock.TakeAreaDamage(BombDamage * BombDamageFactor, DamageType.None);
     }
+
+    /// <summary>
+    /// Returns whether a pooled object is still in the same life as when its <paramref name="spawnCount"/> was read.
+    /// </summary>
+    static bool IsStillThere(Component target, int spawnCount) =>
+        target.IsAlive() && target.GameObject.Active && target.GameObject.SpawnCount == spawnCount;
 
     /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
     public IEnumerator EndBombInvulnerability()

@@ -6,7 +6,8 @@ static class BombAndShieldBuilder
     public static void Build(GameObject ship)
     {
         BombAndShield items = new GameObject("Items").Add<BombAndShield>();
-        GameObject shield = items.Shield = TemplateParts.AddChild(ship, "ItemShield", active: false);
+        GameObject shield = TemplateParts.AddChild(ship, "ItemShield", active: false);
+        items.Shield = shield;
         items.BasicShield = AddBubble(shield, "Basic", "effects/shield", "#6FD2FF");
         items.ElementalShield = AddBubble(shield, "Elemental", "effects/shield-hex", "#FFFFFF");
         ElementalShieldEffect element = items.ElementalShield.Add<ElementalShieldEffect>();

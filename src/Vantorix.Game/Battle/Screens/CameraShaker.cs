@@ -37,27 +37,30 @@ public sealed class CameraShaker : Component
         if (Requests.Count == 0)
             return;
         TotalIntensity = 0;
-        foreach (ShakeRequest data in Requests)
-            TotalIntensity += data.IsActive ? data.Intensity : 0;
-        Vector2 offset = Angles.Direction(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction);
-        CameraTransform.Position = RestingPosition + offset * (TotalIntensity * Time.Delta * 10);
+        foreach (ShakeRequest request in Requests)
+        {
+            if (request.IsActive)
+                TotalIntensity += request.Intensity;
+        }
+        Vector2 randomOffset = Angles.Direction(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction);
+        CameraTransform.Position = RestingPosition + randomOffset * (TotalIntensity * Time.Delta * 10);
     }
 
-    public void StartShake(ShakeRequest? data)
+    public void StartShake(ShakeRequest? request)
     {
-        if (data != null && !Requests.Contains(data))
-            Requests.Add(data);
+        if (request != null && !Requests.Contains(request))
+            Requests.Add(request);
     }
 
-    public void StartShake(ShakeRequest data, float time)
+    public void StartShake(ShakeRequest request, float seconds)
     {
-        StartShake(data);
-        CallLater(() => StopShake(data), time);
+        StartShake(request);
+        CallLater(() => StopShake(request), seconds);
     }
 
-    public void StopShake(ShakeRequest data)
+    public void StopShake(ShakeRequest request)
     {
-        Requests.Remove(data);
+        Requests.Remove(request);
         CameraTransform.Position = RestingPosition;
     }
 }

@@ -27,13 +27,13 @@ public class CriticalHitText : Component
             .RiseAndFade(damage.ToString("0", CultureInfo.InvariantCulture));
     }
 
-    public void RiseAndFade(string txt)
+    public void RiseAndFade(string text)
     {
-        WorldText mesh = Get<WorldText>()!;
-        Tweens.StopAll(mesh);
-        mesh.Value = "!" + txt;
-        mesh.Color = mesh.Color.WithAlpha(1);
-        mesh.TweenAlpha(0, RiseSeconds).Ease(Ease.InCubic);
+        WorldText label = Get<WorldText>()!;
+        Tweens.StopAll(label);
+        label.Value = "!" + text;
+        label.Color = label.Color.WithAlpha(1);
+        label.TweenAlpha(0, RiseSeconds).Ease(Ease.InCubic);
         Transform
             .TweenPosition(Transform.Position + new Vector2(0, RiseHeight), RiseSeconds)
             .OnComplete(() => Pools.Despawn(GameObject));

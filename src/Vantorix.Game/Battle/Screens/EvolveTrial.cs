@@ -24,9 +24,9 @@ public sealed class EvolveTrial : Component
             ShowEvolveLevel(0);
     }
 
-    /// <summary>A captured mouse has no pointer to aim with, so any click means this button.</summary>
     protected override void Update()
     {
+        // A captured mouse has no pointer to aim with, so any click means this button.
         if (Button.IsActiveItself && Input.CapturesPointer && Input.PointerDown)
             ClickEvolve();
     }
@@ -40,7 +40,8 @@ public sealed class EvolveTrial : Component
 
     void ShowEvolveLevel(int level)
     {
-        PlayerState.BattleEvolveStages[triedShip - 1] = EvolveLevel = level;
+        EvolveLevel = level;
+        PlayerState.BattleEvolveStages[triedShip - 1] = level;
         PlayerShip.Instance.Ship11Drones.Clear();
         PlayerShip.Instance.RestartEvolveWait(false);
         EvolveLevelText.Value = Localize("txt_evolve_state", level);

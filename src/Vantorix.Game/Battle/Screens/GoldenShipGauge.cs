@@ -52,34 +52,42 @@ public sealed partial class GoldenShipGauge : Component
         Screen.LivingBossCount > 0
         || (BattleManager.Instance is { IsMiniBossMode: true } or { IsBossRush: true } && BattleManager.IsPlaying);
 
-    /// <summary>Adds experience. It gains one level at most, and the rest counts towards the next.</summary>
-    public void AddExperience(float valueEXP)
+    /// <summary>Fills the gauge. It gains one level at most, and the rest counts towards the next.</summary>
+    public void AddExperience(float amount)
     {
         if (!ProgressPanel.IsActiveItself)
             return;
-        Experience += valueEXP;
-        float target = ExperiencePerLevel[Math.Min(Level, TopLevel - 1)];
-        if (Experience >= target)
-        {
-            Experience = Level >= TopLevel - 1 ? 0 : Experience - target;
-            if (Level < TopLevel)
-            {
-                LevelIcons[Level].Color = ReachedLevelColor;
-                Level++;
-            }
-            HasShipBeenGolden[Ship.CurrentShipIndex] = true;
-            GiveAndShowLevelBonus(0);
-        }
-        ProgressFill.Fill = Experience / ExperiencePerLevel[Math.Min(Level, TopLevel - 1)];
+        Experience += amount;
+        if (Experience >= ExperienceForNextLevel)
+            ReachNextLevel();
+        ProgressFill.Fill = Experience / ExperienceForNextLevel;
     }
 
-    /// <summary>Gives the bonus of the current level. A value other than 0 sets the level first.</summary>
-    public void GiveAndShowLevelBonus(int forceLv)
+    /// <summary>The top level can be reached again and again.</summary>
+    float ExperienceForNextLevel => ExperiencePerLevel[Math.Min(Level, TopLevel - 1)];
+
+    void ReachNextLevel()
     {
-        if (forceLv != 0)
-            Level = forceLv;
+        bool isTopLevelNext = Level >= TopLevel - 1;
+        Experience = isTopLevelNext ? 0 : Experience - ExperienceForNextLevel;
+        if (Level < TopLevel)
+        {
+            LevelIcons[Level].Color = ReachedLevelColor;
+            Level++;
+        }
+        HasShipBeenGolden[Ship.CurrentShipIndex] = true;
+        GiveAndShowLevelBonus(0);
+    }
+
+    /// <summary>Gives the bonus of the current level.</summary>
+    /// <param name="newLevel">The level to set first; 0 to leave it unchanged.</param>
+    public void GiveAndShowLevelBonus(int newLevel)
+    {
+        if (newLevel != 0)
+            Level = newLevel;
         ShowNotice(GiveLevelBonus(Level));
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
+        // At the top level, the gauge stays to give further bonuses.
         if (Level < TopLevel && Level >= MaxLevelOf(Ship.CurrentShipIndex))
             ProgressPanel.SetActive(false);
     }
@@ -113,7 +121,7 @@ public sealed partial class GoldenShipGauge : Component
                 PlayerShip.Instance.ActivateSafeZone(8);
                 return Localize("golden_gives_shield");
             case 1:
-                BombAndShield.ExistingInstance?.DetonateBomb(true);
+                BombAndShield.ExistingInstance?.DetonateBomb(isFree: true);
                 return Localize("golden_gives_bomb");
             default:
                 PlayerShip.Instance.StartSuperMode(6);
@@ -169,9 +177,9 @@ public sealed partial class GoldenShipGauge : Component
     }
 
     /// <summary>A ship can only be golden once per battle.</summary>
-    public void ResetOrHideFor(int indexShip)
+    public void ResetOrHideFor(int shipIndex)
     {
-        if (HasShipBeenGolden[indexShip])
+        if (HasShipBeenGolden[shipIndex])
             GameObject.SetActive(false);
         else
             ResetGauge();
@@ -183,13 +191,12 @@ public sealed partial class GoldenShipGauge : Component
         GameObject.SetActive(false);
     }
 
-    /// <summary>
-    /// Gives the bonuses of all levels up to the given one; 0 for the highest that the ship's parts allow.
-    /// </summary>
-    public void GiveBonusesUpToLevel(int setLevel)
+    /// <param name="lastLevel">0 for the highest level that the ship's parts allow.</param>
+    public void GiveBonusesUpToLevel(int lastLevel)
     {
-        int highest = setLevel == 0 ? MaxLevelOf(Ship.CurrentShipIndex) : setLevel;
-        for (int level = 1; level <= highest; level++)
+        if (lastLevel == 0)
+            lastLevel = MaxLevelOf(Ship.CurrentShipIndex);
+        for (int level = 1; level <= lastLevel; level++)
         {
             LevelIcons[level - 1].Color = ReachedLevelColor;
             GiveAndShowLevelBonus(level);

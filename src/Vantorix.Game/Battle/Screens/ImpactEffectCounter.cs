@@ -12,11 +12,15 @@ public static class ImpactEffectCounter
     public static void ResetCounts()
     {
         ActiveCounts.Clear();
-        if (
-            MaxCounts.Count > 0
-            || BattleManager.BattleSettings is not { } settings
-            || !settings.TryGetProperty("maxImpactCount", out JsonElement limits)
-        )
+        if (MaxCounts.Count == 0)
+            ReadLimits();
+    }
+
+    static void ReadLimits()
+    {
+        if (BattleManager.BattleSettings is not { } settings)
+            return;
+        if (!settings.TryGetProperty("maxImpactCount", out JsonElement limits))
             return;
         foreach (JsonProperty limit in limits.EnumerateObject())
             MaxCounts[Enum.Parse<ImpactType>(limit.Name)] = limit.Value.GetInt32();

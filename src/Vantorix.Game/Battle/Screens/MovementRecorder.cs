@@ -90,7 +90,7 @@ public class MovementRecorderGroup : Component
     {
         if (ShouldSlowTime)
             SlowDown();
-        Recorders.ForEach(static body => body.StartRecording());
+        Recorders.ForEach(static recorder => recorder.StartRecording());
     }
 
     void SlowDown()
@@ -110,21 +110,21 @@ public class MovementRecorderGroup : Component
 
     static void RequestTimeScale(float scale) => GameSpeed.Request(TimeScaleOwner, scale);
 
-    public void PlayBackward(bool fromEnd) => Recorders.ForEach(body => body.PlayBackward(fromEnd));
+    public void PlayBackward(bool fromEnd) => Recorders.ForEach(recorder => recorder.PlayBackward(fromEnd));
 
     /// <summary>Replaces the objects. The previous ones are destroyed.</summary>
-    public void ReplaceRecorders(IEnumerable<MovementRecorder> newBodies)
+    public void ReplaceRecorders(IEnumerable<MovementRecorder> newRecorders)
     {
         DestroyRecordedObjects();
-        Recorders.AddRange(newBodies);
+        Recorders.AddRange(newRecorders);
     }
 
     public void DestroyRecordedObjects()
     {
-        foreach (MovementRecorder body in Recorders)
+        foreach (MovementRecorder recorder in Recorders)
         {
-            if (body.IsAlive())
-                body.GameObject.Destroy();
+            if (recorder.IsAlive())
+                recorder.GameObject.Destroy();
         }
         Recorders.Clear();
     }

@@ -5,10 +5,13 @@ public partial class PausePopup : SingletonPopup<PausePopup>
 {
     const string TimeScaleOwner = "pause";
 
-    /// <summary>Height and position of the sheet, without and with the option to dock the buttons.</summary>
+    const int LastLevelWithoutLeaving = 2;
+
     const float SheetHeight = 756;
-    const float SheetHeightWithDock = 872;
     const float SheetY = -305;
+
+    /// <summary>The sheet is higher with the option to dock the buttons.</summary>
+    const float SheetHeightWithDock = 872;
     const float SheetYWithDock = -390;
 
     /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
@@ -29,11 +32,11 @@ public partial class PausePopup : SingletonPopup<PausePopup>
 
     public static void PauseBattle()
     {
-        if (
-            BattleManager.State != BattleManager.BattleState.Playing
-            || BattleManager.Instance is not { IsPlayerLeaving: false }
-            || (HasInstance && Instance.IsShown)
-        )
+        bool isPlaying =
+            BattleManager.State == BattleManager.BattleState.Playing
+            && BattleManager.Instance is { IsPlayerLeaving: false };
+        bool isPaused = HasInstance && Instance.IsShown;
+        if (!isPlaying || isPaused)
             return;
         GameSpeed.Request(TimeScaleOwner, 0);
         PlayerState.IsBattlePaused = true;
@@ -50,29 +53,26 @@ public partial class PausePopup : SingletonPopup<PausePopup>
 
     protected override void Start()
     {
-        (Button Button, Action Click, Func<int>? Setting)[] buttons =
-        [
-            (ResumeButton, ClickResume, null),
-            (LeaveButton, ClickLeave, null),
-            (SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch),
-            (MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch),
-            (SteeringButton, ClickSteering, null),
-            (QuitGameButton, ClickQuit, null),
-            (DockButton, ClickDock, PlayerState.GetBoosterButtonsDocked),
-        ];
-        foreach ((Button button, Action click, Func<int>? setting) in buttons)
-        {
-            button.OnClick.SetOnlyListener(() =>
-            {
-                click();
-                if (setting != null)
-                    SwitchLook.Show(button, setting() != 0);
-            });
-            if (setting != null)
-                SwitchLook.Show(button, setting() != 0);
-        }
+        ResumeButton.OnClick.SetOnlyListener(ClickResume);
+        LeaveButton.OnClick.SetOnlyListener(ClickLeave);
+        SteeringButton.OnClick.SetOnlyListener(ClickSteering);
+        QuitGameButton.OnClick.SetOnlyListener(ClickQuit);
+        SetUpSwitch(SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch);
+        SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch);
+        SetUpSwitch(DockButton, ClickDock, PlayerState.GetBoosterButtonsDocked);
         ShowSteering();
-        LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > 2;
+        LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutLeaving;
+    }
+
+    /// <summary>Sets up a button that switches a setting on and off, and always shows its current value.</summary>
+    static void SetUpSwitch(Button button, Action click, Func<int> getSetting)
+    {
+        button.OnClick.SetOnlyListener(() =>
+        {
+            click();
+            SwitchLook.Show(button, getSetting() != 0);
+        });
+        SwitchLook.Show(button, getSetting() != 0);
     }
 
     public void ClickResume()
@@ -118,10 +118,17 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         battle.PayExperience();
         battle.RestoreOwnSkins();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
-        if (BattleManager.PlayedLevel == 0)
+        bool isTrial = BattleManager.PlayedLevel == 0;
+        if (isTrial)
+        {
             DropBorrowedBoosters();
+        }
         else
-            PlayerState.TrialShip = PlayerState.TrialSkin = PlayerState.TrialDrone = 0;
+        {
+            PlayerState.TrialShip = 0;
+            PlayerState.TrialSkin = 0;
+            PlayerState.TrialDrone = 0;
+        }
         BattleManager.CampaignDifficultyIndex = 0;
         EndPause();
         if (IsTournament && HasTournamentBoss)
@@ -140,11 +147,9 @@ public partial class PausePopup : SingletonPopup<PausePopup>
             PlayerState.ActiveShieldType = (int)ShieldType.Basic;
     }
 
-    /// <summary>
-    /// Changes the setting before the click sound, so that the click is heard only if sound is on afterwards.
-    /// </summary>
     public void ClickSound()
     {
+        // Comes before the click, which should only be heard if sound is on afterwards.
         SoundManager.Instance.SetSoundSwitch(SoundManager.Instance.GetSoundSwitch() != 0 ? 0 : 1);
         SoundManager.PlayClick();
     }

@@ -15,12 +15,15 @@ public sealed class PoolProgressBar : Component
         get
         {
             if (!instance.IsAlive())
-                instance = MainCanvas.Instance.IsAlive()
-                    ? Templates.Create(Template, parent: MainCanvas.Instance.Transform).Get<PoolProgressBar>()
-                    : null;
+                instance = Create();
             return instance;
         }
     }
+
+    static PoolProgressBar? Create() =>
+        MainCanvas.Instance.IsAlive()
+            ? Templates.Create(Template, parent: MainCanvas.Instance.Transform).Get<PoolProgressBar>()
+            : null;
 
     public void ShowProgress(int current, int total)
     {

@@ -12,12 +12,10 @@ public sealed class ReviveOfferPanel : Component
 
     const float FadeInSeconds = 0.35f;
 
-    /// <summary>
-    /// Heights of the panel without and with a free offer, and of the line of prices, which is missing if there is only
-    /// the free offer.
-    /// </summary>
     const float PanelHeight = 480;
     const float PanelHeightWithFreeOffer = 620;
+
+    /// <summary>Height of the line of prices, which is missing if there is only the free offer.</summary>
     const float PricesHeight = 44;
 
     const float ButtonRowY = 76;
@@ -60,33 +58,35 @@ public sealed class ReviveOfferPanel : Component
         ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsFreeReward);
         FreeOfferButton.Show(freeOffer);
         offers.Remove(freeOffer!);
-        float unusedHeight = offers.Count == 0 ? PricesHeight : 0;
-        Panel.SizeDelta = Panel.SizeDelta with
-        {
-            Y = (freeOffer != null ? PanelHeightWithFreeOffer : PanelHeight) - unusedHeight,
-        };
-        ButtonRow.AnchoredPosition = new Vector2(0, ButtonRowY - unusedHeight);
+        FitHeight(hasFreeOffer: freeOffer != null, hasPaidOffers: offers.Count > 0);
         ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
         for (int i = 0; i < PaidOfferButtons.Length; i++)
             PaidOfferButtons[i].Show(i < offers.Count ? offers[i] : null);
         bool hasAffordableOffer = Array.Exists(
             PaidOfferButtons,
-            static answer => answer.GameObject.IsActiveItself && answer.Button.Interactable
+            static offer => offer.GameObject.IsActiveItself && offer.Button.Interactable
         );
         bool hasChoice = freeOffer != null || hasAffordableOffer;
         totalSeconds = hasChoice ? PlayerState.ReviveChoiceSeconds : SecondsWithoutChoice;
         SecondsLeft = totalSeconds;
     }
 
+    void FitHeight(bool hasFreeOffer, bool hasPaidOffers)
+    {
+        float height = hasFreeOffer ? PanelHeightWithFreeOffer : PanelHeight;
+        float unusedHeight = hasPaidOffers ? 0 : PricesHeight;
+        Panel.SizeDelta = Panel.SizeDelta with { Y = height - unusedHeight };
+        ButtonRow.AnchoredPosition = new Vector2(0, ButtonRowY - unusedHeight);
+    }
+
     static void ReportOffers(List<ReviveOffer> offers)
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
         int level = BattleManager.PlayedLevel;
-        if (BattleManager.Instance.LastOfferBoss != 0)
-            analytics.ReportReviveOfferAtBoss(
-                level,
-                offers.Exists(static offer => offer.IsCountedAsRevive) ? "Normal" : "Booster"
-            );
+        bool isAtBoss = BattleManager.Instance.LastOfferBoss != 0;
+        bool hasOrdinaryOffer = offers.Exists(static offer => offer.IsCountedAsRevive);
+        if (isAtBoss)
+            analytics.ReportReviveOfferAtBoss(level, hasOrdinaryOffer ? "Normal" : "Booster");
         else
             analytics.ReportReviveOfferAtWave(level);
         if (offers.Exists(static offer => offer.IsFreeReward))
@@ -96,13 +96,14 @@ public sealed class ReviveOfferPanel : Component
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
     void ShowProgress()
     {
-        TitleText.Value =
-            BattleManager.Instance.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } left
-                ? Localize("txt_saveme_boss_campaign", left)
-                : Localize("title_revive");
+        if (BattleManager.Instance.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } healthLeft)
+            TitleText.Value = Localize("txt_saveme_boss_campaign", healthLeft);
+        else
+            TitleText.Value = Localize("title_revive");
         string? wave = WaveTitle();
         // Some modes announce a wave with a word, which does not tell how far the player has come.
-        WaveText.Value = wave != null && char.IsAsciiDigit(wave[0]) ? Localize("txt_wave_x", wave) : "";
+        bool isNumber = wave != null && char.IsAsciiDigit(wave[0]);
+        WaveText.Value = isNumber ? Localize("txt_wave_x", wave!) : "";
     }
 
     static string? WaveTitle()
@@ -155,6 +156,18 @@ public sealed class ReviveOfferButton : Component
     public Text? EnergyText;
     public GameObject? EnergyPanel;
 
+    public void Show(ReviveOffer? offer)
+    {
+        GameObject.SetActive(offer != null);
+        if (offer == null)
+            return;
+        Icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
+        Button.OnClick.SetOnlyListener(() => ConfirmAndAccept(offer));
+        // The button of the free offer has no price.
+        if (PriceText != null)
+            ShowPrice(offer, PriceText);
+    }
+
     /// <summary>
     /// Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.
     /// </summary>
@@ -168,15 +181,8 @@ public sealed class ReviveOfferButton : Component
             BattleScreen.Instance?.AcceptRevive(offer);
     }
 
-    public void Show(ReviveOffer? offer)
+    void ShowPrice(ReviveOffer offer, Text priceText)
     {
-        GameObject.SetActive(offer != null);
-        if (offer == null)
-            return;
-        Icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
-        Button.OnClick.SetOnlyListener(() => ConfirmAndAccept(offer));
-        if (PriceText == null)
-            return;
         bool isGold = offer.Price.Gold > 0;
         int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
         int missingMoney = price - ProtectedData.Get(isGold ? SaveKeys.Gold : SaveKeys.Crystals);
@@ -184,10 +190,10 @@ public sealed class ReviveOfferButton : Component
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
             missingEnergy = offer.Energy - PlayerState.GetEnergy();
         CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
-        PriceText.Value = Number(price);
+        priceText.Value = Number(price);
         EnergyPanel!.SetActive(offer.Energy > 0);
         EnergyText!.Value = Number(offer.Energy);
-        PriceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
+        priceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
         EnergyText.Color = missingEnergy > 0 ? PriceTag.UnaffordableColor : Color.White;
         Button.Interactable = missingMoney <= 0;
         int missing = missingMoney > 0 ? missingMoney : missingEnergy;

@@ -6,11 +6,10 @@ public abstract partial class ScriptedAnimation : Component
     public BossEventReceiver? Owner;
     public bool IsLooping;
 
-    /// <summary>Number of repetitions, and how many are left in the current play.</summary>
     public int RepetitionCount;
     public int RepetitionsLeft;
 
-    /// <summary>The object to move; its own object if null.</summary>
+    /// <summary>The object to move; null for the object to which this component belongs.</summary>
     public Transform? TargetOverride;
 
     protected Transform Target => TargetOverride ?? Transform;

@@ -34,20 +34,21 @@ public class ArcBar : Component
 
     protected override void Wake()
     {
-        back = MakeLine("Back", 1.6f);
-        fill = MakeLine("Fill", 1);
+        back = MakeLine("Back", widthFactor: 1.6f, order: 20);
+        fill = MakeLine("Fill", widthFactor: 1, order: 21);
         SetColors(backColor, fillColor);
         Draw(back, 1);
         Progress = 0;
     }
 
-    LineRenderer MakeLine(string name, float widthFactor)
+    LineRenderer MakeLine(string name, float widthFactor, int order)
     {
         LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
         line.WorldSpace = false;
-        line.StartWidth = line.EndWidth = Width * widthFactor;
+        line.StartWidth = Width * widthFactor;
+        line.EndWidth = line.StartWidth;
         line.SortingLayer = "Player";
-        line.Order = name == "Fill" ? 21 : 20;
+        line.Order = order;
         return line;
     }
 

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Balancing values of the ships. By ship: index 1 to 14. By power level: 0 to 16, where 16 is super mode.
+/// Balancing values of the ships. A table by power level has 17 entries: the levels 0 to 15, and super mode. A table by
+/// ship number begins with an unused entry, because ships count from 1.
 /// </summary>
 public partial class PlayerController
 {
@@ -98,11 +99,12 @@ public partial class PlayerController
     public static readonly float[] Ship13PowerFactors = ByPower(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
 
     /// <summary>
-    /// Higher than ship 8's factor at level 15, because only ship 8's shots grow larger and hit more often there.
+    /// Like the factors of ship 8, but higher at level 15, where the shots of ship 8 grow larger and hit more often.
     /// </summary>
     public static readonly float[] Ship12PowerFactors = ByPower(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
     public static readonly float[] Ship14PowerFactors = Ship12PowerFactors;
 
+    /// <summary>By ship number.</summary>
     public static readonly float[] BaseDamageFactors =
     [
         0,
@@ -128,6 +130,7 @@ public partial class PlayerController
         1,
     ];
 
+    /// <summary>By ship number.</summary>
     public static readonly float[] DamageBonusPerUpgrade =
     [
         0,
@@ -152,7 +155,7 @@ public partial class PlayerController
         0.0507f,
     ];
 
-    /// <summary>The full damage bonus of a skin: row ship - 1, column skin.</summary>
+    /// <summary>The full damage bonus of each skin, by ship index and skin.</summary>
     public static readonly float[,] SkinDamageBonuses = FillSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
@@ -165,6 +168,7 @@ public partial class PlayerController
         [0, 0.15f, 0.3f, 0.2f, 0.2f, 0.175f, 0.3f],
     ]);
 
+    /// <summary>Damage bonus for the levels that ship 10 has collected beyond its cap.</summary>
     public static readonly float[] ExtraPowerDamageBonuses =
     [
         0,
@@ -456,47 +460,30 @@ public partial class PlayerController
 
     /// <summary>Builds a table by power level. Levels 3 to 10 use the value of level 12.</summary>
     static float[] ByPower(
-        float l0,
-        float l1,
-        float l2,
-        float l11,
-        float l12,
-        float l13,
-        float l14,
-        float l15,
+        float level0,
+        float level1,
+        float level2,
+        float level11,
+        float level12,
+        float level13,
+        float level14,
+        float level15,
         float super
     )
     {
-        float l3to10 = l12;
-        return
-        [
-            l0,
-            l1,
-            l2,
-            l3to10,
-            l3to10,
-            l3to10,
-            l3to10,
-            l3to10,
-            l3to10,
-            l3to10,
-            l3to10,
-            l11,
-            l12,
-            l13,
-            l14,
-            l15,
-            super,
-        ];
+        float[] levels3To10 = [.. Enumerable.Repeat(level12, 8)];
+        return [level0, level1, level2, .. levels3To10, level11, level12, level13, level14, level15, super];
     }
 
-    /// <summary>The last row applies to all ships after it.</summary>
+    /// <summary>Builds a table by ship index and skin. The last row applies to all ships after it.</summary>
     static float[,] FillSkinBonuses(float[][] rows)
     {
-        float[,] all = new float[20, 7];
-        for (int ship = 0; ship < 20; ship++)
+        const int ShipCount = 20;
+        const int SkinCount = 7;
+        float[,] all = new float[ShipCount, SkinCount];
+        for (int ship = 0; ship < ShipCount; ship++)
         {
-            for (int skin = 0; skin < 7; skin++)
+            for (int skin = 0; skin < SkinCount; skin++)
                 all[ship, skin] = rows[Math.Min(ship, rows.Length - 1)][skin];
         }
         return all;

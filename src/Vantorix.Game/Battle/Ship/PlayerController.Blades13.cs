@@ -17,7 +17,6 @@ public partial class PlayerController
     /// <summary>Strokes per blade in a cycle.</summary>
     public int StrokesPerBlade = 2;
 
-    // Seconds between a swing and its thrown blade, after each stroke, after a cycle, and before the first stroke.
     public float SecondsFromSwingToThrow = 0.1f;
     public float SecondsAfterStroke = 1;
     public float SecondsAfterBladeCycle = 4;
@@ -26,27 +25,28 @@ public partial class PlayerController
     Routine? bladeRoutine;
 
     /// <summary>
-    /// Shows the blades that the power and evolve levels allow. If <paramref name="isActive"/> is false, also hides the
-    /// others and stops the attack.
+    /// Shows the left blade from evolve level 1 on, and the right one from level 2 on. Super mode shows both.
     /// </summary>
-    public void ShowAllowedBlades(bool isActive, int lvBull)
+    /// <param name="isActive">
+    /// Whether the ship is firing. If not, the blades of super mode disappear, and the attack stops.
+    /// </param>
+    public void ShowAllowedBlades(bool isActive, int power)
     {
-        bool isSuper = lvBull == SuperModePower;
-        ShowBlade(ref LeftBlade, true, isSuper || Ship.EvolveLevel > 0, !isActive && Ship.EvolveLevel == 0);
-        ShowBlade(ref RightBlade, false, isSuper || Ship.EvolveLevel > 1, !isActive && Ship.EvolveLevel <= 1);
+        bool hasSuperBlades = isActive && power == SuperModePower;
+        if (hasSuperBlades || Ship.EvolveLevel >= 1)
+            ShowBlade(ref LeftBlade, isLeft: true);
+        else if (!isActive)
+            LeftBlade?.GameObject.SetActive(false);
+        if (hasSuperBlades || Ship.EvolveLevel >= 2)
+            ShowBlade(ref RightBlade, isLeft: false);
+        else if (!isActive)
+            RightBlade?.GameObject.SetActive(false);
         if (!isActive)
             StopBladeAttack();
     }
 
-    static void ShowBlade(ref Ship13BattleBlade? blade, bool isLeft, bool show, bool hide)
+    static void ShowBlade(ref Ship13BattleBlade? blade, bool isLeft)
     {
-        if (hide)
-        {
-            blade?.GameObject.SetActive(false);
-            return;
-        }
-        if (!show)
-            return;
         blade ??= Ship13BattleBlade.Create(isLeft);
         blade.GameObject.SetActive(true);
     }
@@ -65,20 +65,20 @@ public partial class PlayerController
         IsAttackingWithBlades = false;
     }
 
-    public void StartBladeAttack(int lvBull)
+    public void StartBladeAttack(int power)
     {
         if (IsAttackingWithBlades)
             return;
         StopRoutine(bladeRoutine);
         IsAttackingWithBlades = true;
-        bladeRoutine = StartRoutine(AttackWithBlades(lvBull));
+        bladeRoutine = StartRoutine(AttackWithBlades(power));
     }
 
-    public void UpdateBladeCooldowns(int lvBull)
+    public void UpdateBladeCooldowns(int power)
     {
         float cycleCooldown = 5.5f;
         float strokeCooldown = 0.2f;
-        if (Ship.IsEvolved || lvBull == SuperModePower)
+        if (Ship.IsEvolved || power == SuperModePower)
         {
             StrokesPerBlade = 6;
             cycleCooldown = 4;
@@ -87,13 +87,13 @@ public partial class PlayerController
         else if (Ship.EvolveLevel >= 2)
         {
             StrokesPerBlade = 4;
-            cycleCooldown = 7 - lvBull / 8f;
-            strokeCooldown = 0.4f - lvBull / 50f;
+            cycleCooldown = 7 - power / 8f;
+            strokeCooldown = 0.4f - power / 50f;
         }
         else if (Ship.EvolveLevel == 1)
         {
             StrokesPerBlade = 2;
-            cycleCooldown = 7 - lvBull / 8f;
+            cycleCooldown = 7 - power / 8f;
             strokeCooldown = 1;
         }
         float cooldownFactor = PlayerState.SkinOf(13) == 1 ? Ship13Skin1CooldownFactor : 1;
@@ -104,11 +104,11 @@ public partial class PlayerController
     /// <summary>
     /// Attacks until the battle is decided, with the cooldowns of the power level at which it was started.
     /// </summary>
-    IEnumerator AttackWithBlades(int lvBull)
+    IEnumerator AttackWithBlades(int power)
     {
         while (true)
         {
-            UpdateBladeCooldowns(lvBull);
+            UpdateBladeCooldowns(power);
             bool hasBothBlades = RightBlade is { GameObject.Active: true };
             yield return Wait.Seconds(SecondsBeforeFirstStroke);
             for (int stroke = 0; stroke < StrokesPerBlade; stroke++)
@@ -130,15 +130,16 @@ public partial class PlayerController
     }
 
     /// <summary>Throws a blade. Its upgrades count even in modes that make all players equal.</summary>
-    public void ThrowBlade(Vector2 posFire)
+    public void ThrowBlade(Vector2 position)
     {
-        float factorPerUpgrade = DamageBonusPerUpgrade[13];
+        float bonusPerUpgrade = DamageBonusPerUpgrade[13];
+        float fullFactor = 1 + bonusPerUpgrade * GetWeaponUpgrades(13);
+        float effectiveFactor = 1 + bonusPerUpgrade * EffectiveUpgrades(13);
         // ShotDamage applies only the upgrades that count in this mode, so replace their factor with the full one.
-        float upgradeFactor =
-            (1 + factorPerUpgrade * GetWeaponUpgrades(13)) / (1 + factorPerUpgrade * EffectiveUpgrades(13));
+        float upgradeFactor = fullFactor / effectiveFactor;
         float baseDamage = ValueAtPower(Ship13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13;
         float damage = ShotDamage(13, baseDamage, upgradeFactor);
-        PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", posFire);
+        PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
         blade.Initialise(
             BulletHitShape.Blade,
             damage,

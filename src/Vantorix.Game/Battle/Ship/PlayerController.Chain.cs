@@ -10,11 +10,14 @@ public partial class PlayerController
 
     static bool IsTrialBattle => PlayerShip.IsShipTrialBattle;
 
-    public void FireLightningChain(Vector2 posFire, float rot, float dmg)
+    /// <param name="rotation">Has no effect.</param>
+    public void FireLightningChain(Vector2 position, float rotation, float baseDamage)
     {
-        float damage = (WeaponPower * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
+        float damage = WeaponPower * 0.8f + baseDamage;
+        if (IsTrialBattle)
+            damage *= 2;
         int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 1;
-        SpawnLightningChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
+        SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 
     static ChainBullet? SpawnLightningChain(string template, Vector2 position, float damage, int jumps)

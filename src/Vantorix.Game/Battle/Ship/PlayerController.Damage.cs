@@ -8,7 +8,7 @@ public partial class PlayerController
     public const int MaxWeaponUpgrades = 30;
 
     /// <summary>
-    /// Damage factors by power level for each ship index. Ship 5 uses its laser damage table instead.
+    /// The damage factors of each ship by power level. Ship 5 has none, because its laser has a table of its own.
     /// </summary>
     [ByShip]
     static readonly float[]?[] PowerFactorsByShip =
@@ -72,7 +72,7 @@ public partial class PlayerController
     /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageFactor(int ship, int skin)
     {
-        int power = skin switch
+        int skinPower = skin switch
         {
             1 => Skin1Power,
             2 => Skin2Power,
@@ -82,30 +82,28 @@ public partial class PlayerController
             6 => Skin6Power,
             _ => -1,
         };
-        return power < 0 ? 1 : 1 + ImmediateSkinBonuses[ship - 1, skin] + SkinBonusesPerPower[ship - 1, skin] * power;
+        if (skinPower < 0)
+            return 1;
+        return 1 + ImmediateSkinBonuses[ship - 1, skin] + SkinBonusesPerPower[ship - 1, skin] * skinPower;
     }
 
     public float GetExtraPower() => ExtraPower;
 
-    /// <summary>
-    /// Returns the damage of a shot: the base damage (including the evolve factor) times the ship's balance and
-    /// upgrades, its power level, a factor of the weapon, the server's tuning of the ship, and the skin.
-    /// </summary>
+    /// <summary>Returns the damage of a shot.</summary>
+    /// <param name="baseDamage">Already includes the factor of an evolved ship.</param>
     public float ShotDamage(int ship, float baseDamage, float weaponFactor = 1)
     {
-        float level = PowerFactorsByShip[ship - 1]?[TablePower] ?? 1;
-        float strength =
-            BaseDamageFactors[ship]
-            * (DamageBonusPerUpgrade[ship] * EffectiveUpgrades(ship) + 1)
-            * level
-            * weaponFactor;
-        return baseDamage * strength * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, PlayerState.SkinOf(ship));
+        float powerFactor = PowerFactorsByShip[ship - 1]?[TablePower] ?? 1;
+        float upgradeFactor = DamageBonusPerUpgrade[ship] * EffectiveUpgrades(ship) + 1;
+        float shipFactor = BaseDamageFactors[ship] * upgradeFactor * powerFactor * weaponFactor;
+        return baseDamage * shipFactor * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, PlayerState.SkinOf(ship));
     }
 
-    /// <summary>The server's list may be shorter than the list of ships.</summary>
+    /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>
     public static float ServerDamageFactor(int ship)
     {
         float[] factors = ProfileChangeLog.Settings.DamageFactorsByShip;
+        // The list may be shorter than the list of ships.
         return ship <= factors.Length ? factors[ship - 1] : 1;
     }
 

@@ -8,10 +8,13 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     public Dictionary<PlayerDebuff, bool> ActiveDebuffs = Enum.GetValues<PlayerDebuff>()
-        .ToDictionary(d => d, _ => false);
+        .ToDictionary(debuff => debuff, _ => false);
     public Dictionary<PlayerDebuff, float> DebuffSecondsLeft = [];
     public Dictionary<PlayerDebuff, ParticleSystem> DebuffEffects = [];
     public string DebuffTemplateFolder = "MG/Debuffs/";
+
+    /// <summary>Value of <see cref="DebuffSecondsLeft"/> once a debuff has ended.</summary>
+    const float DebuffEnded = -1;
 
     static readonly PlayerDebuff[] AllDebuffs = Enum.GetValues<PlayerDebuff>();
 
@@ -30,48 +33,54 @@ public partial class PlayerController
 
     public float SecondsLeftOf(PlayerDebuff id) => DebuffSecondsLeft.GetValueOrDefault(id);
 
-    /// <summary>
-    /// A shield blocks only Corroded, which would otherwise destroy the ship as soon as the shield ends.
-    /// </summary>
-    public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
+    /// <param name="customEffect">An effect to show instead of the one that belongs to the debuff.</param>
+    /// <param name="canStack">Whether a debuff of the same type that is already active can be prolonged.</param>
+    public void ApplyDebuff(PlayerDebuff type, float seconds, GameObject? customEffect = null, bool canStack = false)
     {
-        float timeLeft = SecondsLeftOf(type);
-        if ((!canStack && timeLeft > 0) || (type == PlayerDebuff.Corroded && Ship.IsProtected))
+        float secondsLeft = SecondsLeftOf(type);
+        if (secondsLeft > 0 && !canStack)
             return;
-        DebuffSecondsLeft[type] = Math.Max(timeLeft, duration);
+        // Shields do not block the others. Corrosion would destroy the ship as soon as the shield ends.
+        if (type == PlayerDebuff.Corroded && Ship.IsProtected)
+            return;
+        DebuffSecondsLeft[type] = Math.Max(secondsLeft, seconds);
         ActiveDebuffs[type] = true;
-        PlayDebuffEffect(type, customCharFx);
+        PlayDebuffEffect(type, customEffect);
         if (DebuffScreenEffects.TryGetValue(type, out ScreenEffect overlay))
             ShowScreenEffect(overlay, DebuffSecondsLeft[type]);
         if (type == PlayerDebuff.Disrupted)
             Ship.RemoveShieldsAndItem();
         // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
-        else if (type == PlayerDebuff.Corroded && timeLeft <= 0)
+        else if (type == PlayerDebuff.Corroded && secondsLeft <= 0)
             SoundManager.Instance.PlayEffect(Sounds.BrokenGun, 0.7f);
     }
 
-    void PlayDebuffEffect(PlayerDebuff type, GameObject? custom)
+    void PlayDebuffEffect(PlayerDebuff type, GameObject? customEffect)
     {
-        if (!DebuffEffects.TryGetValue(type, out ParticleSystem? effect) || !effect.IsAlive())
-        {
-            string path = DebuffTemplateFolder + type;
-            GameObject? effectObject = custom;
-            if (effectObject == null && Templates.Exists(path))
-                effectObject = Templates.Create(path);
-            effect = effectObject?.GetInChildren<ParticleSystem>(true);
-            if (effectObject == null || effect == null)
-                return;
-            effectObject.Transform.SetParent(Transform, keepWorld: false);
-            effectObject.Transform.LocalPosition = Vector2.Zero;
-            DebuffEffects[type] = effect;
-        }
-        effect.Play();
+        if (!DebuffEffects.TryGetValue(type, out ParticleSystem? particles) || !particles.IsAlive())
+            particles = CreateDebuffEffect(type, customEffect);
+        particles?.Play();
+    }
+
+    ParticleSystem? CreateDebuffEffect(PlayerDebuff type, GameObject? customEffect)
+    {
+        string path = DebuffTemplateFolder + type;
+        GameObject? effect = customEffect;
+        if (effect == null && Templates.Exists(path))
+            effect = Templates.Create(path);
+        ParticleSystem? particles = effect?.GetInChildren<ParticleSystem>(true);
+        if (effect == null || particles == null)
+            return null;
+        effect.Transform.SetParent(Transform, keepWorld: false);
+        effect.Transform.LocalPosition = Vector2.Zero;
+        DebuffEffects[type] = particles;
+        return particles;
     }
 
     public void RemoveDebuff(PlayerDebuff type)
     {
         ActiveDebuffs[type] = false;
-        DebuffSecondsLeft[type] = -1;
+        DebuffSecondsLeft[type] = DebuffEnded;
         if (DebuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.IsAlive())
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
@@ -91,14 +100,14 @@ public partial class PlayerController
     {
         foreach (PlayerDebuff type in AllDebuffs)
         {
-            if (!DebuffSecondsLeft.TryGetValue(type, out float timeLeft) || timeLeft <= -1)
+            if (!DebuffSecondsLeft.TryGetValue(type, out float secondsLeft) || secondsLeft <= DebuffEnded)
                 continue;
-            if (timeLeft <= 0)
+            if (secondsLeft <= 0)
             {
                 RemoveDebuff(type);
                 continue;
             }
-            DebuffSecondsLeft[type] = timeLeft - Time.Delta;
+            DebuffSecondsLeft[type] = secondsLeft - Time.Delta;
             if (type == PlayerDebuff.Corroded)
                 Ship.AddGoo(PlayerShip.GooPerSecond * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
@@ -110,9 +119,9 @@ public partial class PlayerController
     {
         if (Time.Now < lastMiniStunTime + miniStunIntervalSeconds)
             return;
-        float duration = RandomInRange(ElementRules.DisruptedStunSeconds);
-        ApplyStun(duration);
-        miniStunIntervalSeconds = duration + RandomInRange(ElementRules.SecondsBetweenDisruptedStuns);
+        float stunSeconds = RandomInRange(ElementRules.DisruptedStunSeconds);
+        ApplyStun(stunSeconds);
+        miniStunIntervalSeconds = stunSeconds + RandomInRange(ElementRules.SecondsBetweenDisruptedStuns);
         lastMiniStunTime = Time.Now;
     }
 

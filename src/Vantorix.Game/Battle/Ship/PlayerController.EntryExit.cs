@@ -3,15 +3,18 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Flies the ship into the battle and out of it. The battle manager's countMove sets the phase.</summary>
+/// <summary>
+/// Flies the ship into the battle and out of it. <see cref="BattleManager.FlightPhase"/> is the current phase.
+/// </summary>
 public partial class PlayerController
 {
-    /// <summary>
-    /// World units: how far below its place the ship starts, how far it pulls back before leaving, and the height at
-    /// which it has left the screen.
-    /// </summary>
+    /// <summary>How far below its place the ship starts.</summary>
     const float FlyInOffset = 5;
+
+    /// <summary>How far the ship pulls back before it leaves.</summary>
     const float PullBackDistance = 1;
+
+    /// <summary>The height at which the ship has left the screen.</summary>
     const float ExitHeight = 15;
 
     public Vector2 FlyInTarget;
@@ -46,32 +49,38 @@ public partial class PlayerController
         if (battle.FlightPhase == ShipPhase.NotStarted)
             battle.FlightPhase = ShipPhase.InPlay;
         if (battle.FlightPhase == ShipPhase.Outro && !IsPlayingOutro)
-        {
-            IsPlayingOutro = true;
-            if (CurrentSkin.IsAlive() && CurrentSkin.PlayOutro())
-                StartRoutine(PullBackAfterDelay(CurrentSkin.OutroDelay));
-            else
-                PullBackAndLeave();
-        }
+            StartOutro();
         if (battle.FlightPhase == ShipPhase.Leaving && !isLeaving)
-        {
-            isLeaving = true;
-            PlayDepartureBoost();
-            Transform
-                .TweenLocalY(ExitHeight, 1)
-                .Ease(Ease.InCubic)
-                .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Gone);
-        }
+            LeaveField();
+    }
+
+    void StartOutro()
+    {
+        IsPlayingOutro = true;
+        if (CurrentSkin.IsAlive() && CurrentSkin.PlayOutro())
+            StartRoutine(PullBackAfterDelay(CurrentSkin.OutroDelay));
+        else
+            PullBackAndLeave();
+    }
+
+    void LeaveField()
+    {
+        isLeaving = true;
+        PlayDepartureBoost();
+        Transform
+            .TweenLocalY(ExitHeight, 1)
+            .Ease(Ease.InCubic)
+            .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Gone);
     }
 
     /// <summary>Plays the boost with which the ship leaves, and speeds up the stars.</summary>
     void PlayDepartureBoost()
     {
-        const float Rush = 7;
+        const float StarSpeedFactor = 7;
         SoundManager.Instance.PlayEffect("ship-fly");
         BattleEffects.PlayImpact("Explosion", Transform.Position - new Vector2(0, 0.8f), ImpactType.DeadExplosion);
         BattleCamera.Instance?.ShakeContainer(0.4f, 0.15f, 14, 90, false, true);
-        StarField.Instance?.SetSpeedFactor(Rush);
+        StarField.Instance?.SetSpeedFactor(StarSpeedFactor);
     }
 
     public IEnumerator PullBackAfterDelay(float delay)

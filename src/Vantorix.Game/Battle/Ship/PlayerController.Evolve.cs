@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The controller's part in an evolve: preparing the weapons and starting the skin's transformation.</summary>
 public partial class PlayerController
 {
-    /// <summary>Chance in percent that ship 13 gains an extra life when it evolves at the highest level.</summary>
+    /// <summary>Chance that ship 13 gains an extra life when it evolves at the highest level.</summary>
     const float ExtraLifePercent = 8;
 
     public void StartTransformation()

@@ -8,12 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>
-    /// Keyboard steering in world units per second: top speed, acceleration, and a braking that stops the ship within
-    /// two updates.
-    /// </summary>
     const float KeySpeed = 8.5f;
     const float KeyAcceleration = 90;
+
+    /// <summary>Stops a ship that is steered by keys within two updates.</summary>
     const float KeyBraking = 300;
 
     /// <summary>Speed limit for flying to the pointer, so that the ship does not teleport.</summary>
@@ -25,7 +23,7 @@ public partial class PlayerController
     const float MinMouseSteering = 3;
 
     /// <summary>
-    /// World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or
+    /// A pointer that moves further than this in one update was not dragged: the mouse has just been captured or
     /// released.
     /// </summary>
     const float MaxDragStep = 20;
@@ -37,7 +35,7 @@ public partial class PlayerController
     public bool ShouldTurnToMovement;
     public float TurnSpeed = 9;
 
-    /// <summary>Whether the pointer is held after being pressed on the field.</summary>
+    /// <summary>Whether the pointer is held, and was pressed on the field instead of on a button.</summary>
     public bool HasPressedField;
     public float SteeringFactor = 1;
 
@@ -55,11 +53,10 @@ public partial class PlayerController
 
     public void Steer()
     {
-        if (
-            !CanSteer
-            || PlayerState.IsBattlePaused
-            || BattleManager.State is not (BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin)
-        )
+        bool isBattleRunning =
+            BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
+            && !PlayerState.IsBattlePaused;
+        if (!CanSteer || !isBattleRunning)
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
             if (Input.PointerHeld)
@@ -71,13 +68,14 @@ public partial class PlayerController
         SteerByKeys();
     }
 
-    /// <summary>Moves the ship one to one with a captured mouse, without a button held.</summary>
+    /// <summary>Lets the ship copy the movement of a captured mouse. No button has to be held.</summary>
     void SteerByCapturedMouse()
     {
         if (Input.CapturedMovement == default)
             return;
-        hasMovedMouse |= Input.CapturedMovement.Length() > MinMouseSteering;
-        // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
+        if (Input.CapturedMovement.Length() > MinMouseSteering)
+            hasMovedMouse = true;
+        // A disoriented ship nears an edge while the mouse moves away from it, so the distances cannot be matched.
         if (Input.CapturedPosition is { } mousePosition && !HasDebuff(PlayerDebuff.Disoriented))
             Move(ScaleMotionToEdges(mousePosition - Input.CapturedMovement, mousePosition));
         else
@@ -113,22 +111,22 @@ public partial class PlayerController
 
     public void SteerByPointer()
     {
-        Vector2 touch = Vector2.Zero;
+        Vector2 pointer = Vector2.Zero;
         if (Input.PointerDown)
         {
             HasPressedField = !Input.IsOverUI;
-            touch = PointerInWorld();
+            pointer = PointerInWorld();
             // Hide the boosters while dragging, because the pointer may be over one of them.
             if (HasPressedField && !Input.CapturesPointer)
                 BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(false);
         }
         else if (Input.PointerHeld)
         {
-            touch = PointerInWorld();
+            pointer = PointerInWorld();
             if (HasPressedField && PlayerState.IsMoveToPointer)
-                MoveIgnoringDisorientation(StepTowards(touch));
-            else if (HasPressedField && Vector2.Distance(touch, lastPointerPosition) < MaxDragStep)
-                Move(touch - lastPointerPosition);
+                MoveIgnoringDisorientation(StepTowards(pointer));
+            else if (HasPressedField && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
+                Move(pointer - lastPointerPosition);
         }
         else if (Input.PointerUp)
         {
@@ -138,7 +136,7 @@ public partial class PlayerController
             if (!Input.CapturesPointer)
                 BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(true);
         }
-        lastPointerPosition = touch;
+        lastPointerPosition = pointer;
     }
 
     Vector2 StepTowards(Vector2 pointer)
@@ -164,20 +162,19 @@ public partial class PlayerController
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.PointerPosition);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
-    public void Move(Vector2 direction) =>
-        MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -direction : direction);
+    public void Move(Vector2 step) => MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -step : step);
 
     /// <summary>
-    /// Ignores disorientation. A ship that flies to the pointer would otherwise flee from it, out of control.
+    /// Used by ships that fly to the pointer. Disorientation would make them flee from it, out of control.
     /// </summary>
-    void MoveIgnoringDisorientation(Vector2 direction)
+    void MoveIgnoringDisorientation(Vector2 step)
     {
         if (!CanMove || StunSecondsLeft > 0)
             return;
         SteeringFactor = TemperatureSteeringFactor();
         foreach (ShipSlower web in SlowingWebs)
             SteeringFactor *= web.ShipSpeedFactor;
-        Vector2 target = Transform.Position + direction * SteeringFactor;
+        Vector2 target = Transform.Position + step * SteeringFactor;
         Transform.Position = new Vector2(
             Math.Clamp(target.X, -PlayerShip.MaxX, PlayerShip.MaxX),
             CanMoveVertically ? Math.Clamp(target.Y, -PlayerShip.MaxY, PlayerShip.MaxY) : Transform.Position.Y
@@ -190,17 +187,18 @@ public partial class PlayerController
             return ShieldType == ShieldType.Ice
                 ? PlayerShip.ShieldedChilledSteeringFactor
                 : PlayerShip.ChilledSteeringFactor;
-        return Ship.TemperatureState == TemperatureState.Frozen || MovementRecorder.IsRewindActive ? 0 : 1;
+        bool isStandingStill = Ship.TemperatureState == TemperatureState.Frozen || MovementRecorder.IsRewindActive;
+        return isStandingStill ? 0 : 1;
     }
 
     /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
-    public void MoveTo(Vector2 newPos)
+    public void MoveTo(Vector2 position)
     {
         if (!PlayerState.IsMoveToPointer)
             return;
-        Transform
-            .TweenPosition(PlayerState.IsAbovePointer ? newPos + new Vector2(0, 0.5f) : newPos, 0.5f)
-            .Ease(Ease.Linear);
+        if (PlayerState.IsAbovePointer)
+            position += new Vector2(0, 0.5f);
+        Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
     }
 
     /// <summary>A pointer held since before the ship's death steers only after it is pressed again.</summary>

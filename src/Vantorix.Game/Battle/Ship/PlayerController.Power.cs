@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>The ship's weapon and its power level.</summary>
 public partial class PlayerController
 {
+    public const int MaxPower = 15;
+
     static readonly int[] LaserShips = [ShipIndex.Ship5, ShipIndex.Ship9, ShipIndex.Ship10];
     static readonly int[] HomingShips = [ShipIndex.Ship4, ShipIndex.Ship7, ShipIndex.Ship9, ShipIndex.Ship10];
 
@@ -11,8 +13,6 @@ public partial class PlayerController
 
     /// <summary>The ship last set by a special skin mission.</summary>
     public int MissionShipIndex;
-
-    public const int MaxPower = 15;
 
     /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
     public int CollectedPower;
@@ -65,10 +65,10 @@ public partial class PlayerController
     {
         get
         {
-            bool fixedCap =
+            bool isSameForAllShips =
                 PlayerState.IsSuperLeagueMatch
                 || (PlayerState.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
-            return fixedCap ? MaxPower : PowerCapOf(CurrentShipIndex + 1);
+            return isSameForAllShips ? MaxPower : PowerCapOf(CurrentShipIndex + 1);
         }
     }
 
@@ -98,7 +98,11 @@ public partial class PlayerController
             || PlayerState.TrialSkin != 0
             || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
         if (allowsExtraLevels && IsShip10WithSkin5)
-            ExtraPower += levels + Math.Min(0, WeaponPower - cap);
+        {
+            // Levels that the weapon lacks to its cap fill that gap first.
+            int missingLevels = Math.Max(0, cap - WeaponPower);
+            ExtraPower += levels - missingLevels;
+        }
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
         WeaponPower = Math.Max(WeaponPower, cap);
     }
@@ -114,13 +118,14 @@ public partial class PlayerController
             battle.PreventedPowerLosses++;
             return;
         }
-        WeaponPower = CollectedPower = level;
+        CollectedPower = level;
+        WeaponPower = level;
     }
 
-    public void SetShipAndLimitPower(int type)
+    public void SetShipAndLimitPower(int shipIndex)
     {
         GameState.ShipDropCounts[CurrentShipIndex] = 0;
-        CurrentShipIndex = type;
+        CurrentShipIndex = shipIndex;
         if (BattleManager.Instance.IsSurvival && !BattleManager.Instance.IsMasterLeague)
             return;
         int cap = PowerCap;

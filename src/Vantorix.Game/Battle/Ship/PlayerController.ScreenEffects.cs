@@ -17,7 +17,7 @@ public partial class PlayerController
     readonly Dictionary<ScreenEffect, Routine> screenEffectRoutines = [];
 
     /// <summary>Shows an overlay. With a duration of 0 or less, it stays until it is hidden.</summary>
-    public void ShowScreenEffect(ScreenEffect type, float duration)
+    public void ShowScreenEffect(ScreenEffect type, float seconds)
     {
         if (OverlayOf(type) is not { } overlay)
             return;
@@ -25,13 +25,13 @@ public partial class PlayerController
         {
             particles.Play();
             StopHideRoutine(type);
-            if (duration > 0)
-                screenEffectRoutines[type] = BattleManager.Instance.StartRoutine(HideScreenEffect(duration, particles));
+            if (seconds > 0)
+                screenEffectRoutines[type] = BattleManager.Instance.StartRoutine(StopAfterDelay(particles, seconds));
         }
         if (overlay.GetInChildren<Animator>(true) is { } animation)
         {
-            if (duration > 0)
-                animation.Speed = NormalOverlaySeconds / duration;
+            if (seconds > 0)
+                animation.Speed = NormalOverlaySeconds / seconds;
             animation.Play("Effect");
         }
     }
@@ -45,14 +45,15 @@ public partial class PlayerController
             return null;
         overlay = Templates.Create(path, parent: Camera.Main.Transform);
         overlay.Transform.LocalPosition = Vector2.Zero;
-        return screenEffects[type] = overlay;
+        screenEffects[type] = overlay;
+        return overlay;
     }
 
-    static IEnumerator HideScreenEffect(float dur, ParticleSystem ps)
+    static IEnumerator StopAfterDelay(ParticleSystem particles, float delay)
     {
-        yield return Wait.Seconds(dur);
-        if (ps.IsAlive())
-            ps.Stop();
+        yield return Wait.Seconds(delay);
+        if (particles.IsAlive())
+            particles.Stop();
     }
 
     public void HideScreenEffect(ScreenEffect type)

@@ -9,18 +9,21 @@ public partial class PlayerController
     float fastestStepX;
 
     /// <summary>
-    /// Measures a swing by its fastest step, because the ship slows down before it turns. Physics steps between two
-    /// updates see no movement and are skipped.
+    /// Measures each swing by its fastest step, because the ship slows down before it turns.
     /// </summary>
     protected override void PhysicsStep()
     {
-        float stepX = lastPosition.LengthSquared() >= 1e-10f ? Transform.Position.X - lastPosition.X : 0;
+        bool hasLastPosition = lastPosition.LengthSquared() >= 1e-10f;
+        float stepX = hasLastPosition ? Transform.Position.X - lastPosition.X : 0;
         lastPosition = Transform.Position;
+        // The ship only moves in updates, and there can be several physics steps between two of them.
         if (stepX == 0)
             return;
-        if (fastestStepX * stepX >= 0)
+        bool isSameSwing = fastestStepX * stepX >= 0;
+        if (isSameSwing)
         {
-            fastestStepX = Math.Abs(stepX) > Math.Abs(fastestStepX) ? stepX : fastestStepX;
+            if (Math.Abs(stepX) > Math.Abs(fastestStepX))
+                fastestStepX = stepX;
             return;
         }
         ShakeOffGoo(Math.Abs(stepX - fastestStepX));

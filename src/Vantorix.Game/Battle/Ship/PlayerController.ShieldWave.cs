@@ -6,10 +6,14 @@ namespace Vantorix.Game;
 /// <summary>Ship 9's shield wave: the ship charges while nothing can hit it, then throws a slow fireball.</summary>
 public partial class PlayerController
 {
-    /// <summary>Damage in percent of the target's health. World bosses lose next to nothing.</summary>
-    const float WaveBossDamagePercent = 3;
-    const float WaveWorldBossDamagePercent = 0.000001f;
+    /// <summary>Percentage of its health that an enemy loses.</summary>
     const float WaveEnemyDamagePercent = 10;
+
+    /// <summary>The same for a boss.</summary>
+    const float WaveBossDamagePercent = 3;
+
+    /// <summary>Next to nothing, because many players fight the same world boss.</summary>
+    const float WaveWorldBossDamagePercent = 0.000001f;
 
     public float WaveChargeSeconds = 2;
     public ParticleSystem? WaveChargeEffect;
@@ -20,9 +24,12 @@ public partial class PlayerController
 
     Routine? shieldWaveRoutine;
 
-    public void StartShieldWaves(bool forced)
+    /// <param name="shouldRestart">Whether to start again if the ship is already throwing waves.</param>
+    public void StartShieldWaves(bool shouldRestart)
     {
-        if ((HasStartedShieldWaves && !forced) || !GameObject.Active)
+        if (HasStartedShieldWaves && !shouldRestart)
+            return;
+        if (!GameObject.Active)
             return;
         HasStartedShieldWaves = true;
         StopRoutine(shieldWaveRoutine);
@@ -37,9 +44,10 @@ public partial class PlayerController
             yield return Wait.Seconds(WaveChargeSeconds);
             PlayerBullet wave = ThrowFireball();
             EndWaveCharge();
-            bool isEvolved = Ship.EvolveLevel >= 1;
-            wave.SetAlphaAndScale(1, isEvolved && Ship.IsEvolved ? 1.5f : 1);
-            if (isEvolved)
+            bool canEvolve = Ship.EvolveLevel >= 1;
+            wave.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
+            // Such a ship throws one wave when it appears, and one each time it evolves.
+            if (canEvolve)
                 break;
             yield return Wait.Seconds(RandomWaveInterval());
         }
@@ -51,22 +59,16 @@ public partial class PlayerController
         int skin = PlayerState.SkinOf(9);
         Vector2 position = Transform.Position + new Vector2(0, 1);
         PlayerBullet wave = Pools.Spawn<PlayerBullet>("BullPlayer", position);
-        wave.Fireball = Pools.Spawn<ShieldWaveFireball>(
-            skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball",
-            position,
-            0,
-            wave.Transform
-        );
-        float bossShare =
-            BattleManager.Instance.GetGameMode() == GamePlayMode.BossWorld
-                ? WaveWorldBossDamagePercent
-                : WaveBossDamagePercent;
+        string template = skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball";
+        wave.Fireball = Pools.Spawn<ShieldWaveFireball>(template, position, 0, wave.Transform);
+        float damage = (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageFactor(9, skin);
+        bool isWorldBoss = BattleManager.Instance.GetGameMode() == GamePlayMode.BossWorld;
         wave.Initialise(
             BulletHitShape.Blade,
-            (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageFactor(9, skin),
+            damage,
             4,
             type: PlayerBullet.ShieldWave9,
-            dmgPercentagePerBoss: bossShare,
+            dmgPercentagePerBoss: isWorldBoss ? WaveWorldBossDamagePercent : WaveBossDamagePercent,
             dmgPercentagePerEnemy: WaveEnemyDamagePercent,
             reHitSameTarget: CanShip9FireballHitAgain
         );

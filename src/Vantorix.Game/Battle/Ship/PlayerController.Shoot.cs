@@ -20,16 +20,20 @@ public partial class PlayerController
     public float SecondsSinceSideGuns7;
     public float SecondsSinceSideGuns5;
 
-    /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
-    public float SideGunTimer7 = -0.07f;
+    /// <summary>Seconds for which ship 7's side guns fire at a time.</summary>
+    const float SideGunSeconds7 = 0.07f;
 
-    /// <summary>Seconds between two lightning chains of the electro bomb, and until the next one.</summary>
+    /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
+    public float SideGunTimer7 = -SideGunSeconds7;
+
+    /// <summary>Seconds between two lightning chains of an electro bomb.</summary>
     public float ElectroBombInterval = 2;
     float secondsToElectroBombChain;
+
     public float Ship7EvolveShotInterval = 1.5f;
     public float SecondsToShip7EvolveShot;
 
-    /// <summary>The same for the evolved ship 12, whose chains depend on the evolve level.</summary>
+    /// <summary>Seconds between two lightning chains of the evolved ship 12, by evolve level.</summary>
     public float[] Ship12LightningIntervals = [1.1f, 0.9f, 0.7f];
     float secondsToShip12Lightning;
 
@@ -61,10 +65,10 @@ public partial class PlayerController
         CorrosionIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.GooAmount * 4 : 1;
         ShotInterval = CurrentShotInterval();
         if (Ship.TemperatureState == TemperatureState.Burned && !Ship.IsElementalShieldOn)
-            ShotInterval /=
-                ShieldType == ShieldType.Fire
-                    ? PlayerShip.ShieldedBurnedFireRateFactor
-                    : PlayerShip.BurnedFireRateFactor;
+        {
+            bool hasFireShield = ShieldType == ShieldType.Fire;
+            ShotInterval /= hasFireShield ? PlayerShip.ShieldedBurnedFireRateFactor : PlayerShip.BurnedFireRateFactor;
+        }
         if (SecondsSinceShot < ShotInterval * CorrosionIntervalFactor)
             return;
         Fire(IsSuper);
@@ -73,11 +77,13 @@ public partial class PlayerController
 
     float CurrentShotInterval()
     {
-        if (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2)
-            return CurrentShipIndex == ShipIndex.Ship1 ? 0.0918f : 0.08f;
-        if (!ShotIntervals.TryGetValue(CurrentShipIndex, out (Func<int, float> Normal, float Super) delay))
+        if (HasEvolvedWeapon && CurrentShipIndex == ShipIndex.Ship1)
+            return 0.0918f;
+        if (HasEvolvedWeapon && CurrentShipIndex == ShipIndex.Ship2)
+            return 0.08f;
+        if (!ShotIntervals.TryGetValue(CurrentShipIndex, out (Func<int, float> Normal, float Super) interval))
             return IsSuper ? 0.12f : 0.115f;
-        return IsSuper ? delay.Super : delay.Normal(TablePower);
+        return IsSuper ? interval.Super : interval.Normal(TablePower);
     }
 
     void UpdateSideWeapons()
@@ -89,16 +95,13 @@ public partial class PlayerController
             else if (TryFireEvolvedShot7())
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
         }
-        if (
-            BombType == BombType.Electro
-            && PlayerState.HasUnusedBomb
-            && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval)
-        )
+        bool hasElectroBomb = BombType == BombType.Electro && PlayerState.HasUnusedBomb;
+        if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
             FireLightningChain(Transform.Position, 0, 0.5f);
+        bool isShip12Evolved =
+            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveLevel > 0 && Ship.IsShield12FromEvolve;
         if (
-            CurrentShipIndex == ShipIndex.Ship12
-            && Ship.EvolveLevel > 0
-            && Ship.IsShield12FromEvolve
+            isShip12Evolved
             && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveLevel - 1])
         )
             FireLightning12();
@@ -127,13 +130,14 @@ public partial class PlayerController
         SecondsSinceSideGuns5 += delta;
     }
 
-    /// <summary>Ship 7's side guns fire for 0.07 s at a time, more often at higher power levels.</summary>
+    /// <summary>Ship 7's side guns fire more often at higher power levels, and twice as often with skin 2.</summary>
     void UpdateSideGunTimer7()
     {
         SideGunTimer7 += Time.Delta;
-        int level = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
-        float step = PlayerState.SkinOf(7) == 2 && CurrentShipIndex == ShipIndex.Ship7 ? 0.075f : 0.15f;
-        if (SideGunTimer7 > (16 - level) * step)
-            SideGunTimer7 = -0.07f;
+        int power = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
+        bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && PlayerState.SkinOf(7) == 2;
+        float secondsPerMissingLevel = hasSkin2 ? 0.075f : 0.15f;
+        if (SideGunTimer7 > (MaxPower + 1 - power) * secondsPerMissingLevel)
+            SideGunTimer7 = -SideGunSeconds7;
     }
 }

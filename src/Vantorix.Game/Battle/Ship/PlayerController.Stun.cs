@@ -4,18 +4,20 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A stun disables steering and firing, a weapon freeze only firing. Also a timed sweep that destroys enemy bullets
-/// ahead of the ship.
+/// Stuns and weapon freezes: a stun disables steering and firing, and a weapon freeze only firing. Also the bullet
+/// sweep, which destroys enemy bullets ahead of the ship for some seconds.
 /// </summary>
 public partial class PlayerController
 {
     const float BulletSweepLength = 14;
 
+    /// <summary>Value of <see cref="WeaponFreezeSecondsLeft"/> while the weapon works.</summary>
+    const float NotFrozen = -1;
+
     public float StunSecondsLeft;
     public string? StunSound;
 
-    /// <summary>Seconds until the weapon works again; -1 when it is not frozen.</summary>
-    public float WeaponFreezeSecondsLeft = -1;
+    public float WeaponFreezeSecondsLeft = NotFrozen;
     public bool IsWeaponFrozen;
     public GameObject? WeaponFreezeEffect;
     MeltingIce? ice;
@@ -27,47 +29,49 @@ public partial class PlayerController
     readonly CastHit[] sweepHits = new CastHit[128];
 
     /// <summary>Stuns the ship, unless a longer stun is running.</summary>
-    public void ApplyStun(float dur)
+    public void ApplyStun(float seconds)
     {
-        if (dur < StunSecondsLeft)
+        if (seconds < StunSecondsLeft)
             return;
         if (StunSound != null)
             SoundManager.SharedInstance.PlayEffect(StunSound);
-        StunSecondsLeft = dur;
-        FreezeWeapon(dur);
+        StunSecondsLeft = seconds;
+        FreezeWeapon(seconds);
     }
 
-    public void FreezeWeapon(float dur)
+    public void FreezeWeapon(float seconds)
     {
-        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= WeaponFreezeSecondsLeft)
+        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || seconds <= WeaponFreezeSecondsLeft)
             return;
         if (WeaponFreezeSecondsLeft <= 0)
             SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
-        WeaponFreezeSecondsLeft = dur;
+        WeaponFreezeSecondsLeft = seconds;
         WeaponFreezeEffect?.SetActive(true);
         IsWeaponFrozen = true;
         Ship.StopAnimationsWhileFrozen();
     }
 
     /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
-    public void FreezeWeaponInIce(float dur)
+    public void FreezeWeaponInIce(float seconds)
     {
-        FreezeWeapon(dur);
-        if (IsWeaponFrozen)
-            (ice ??= MeltingIce.CreateAround(GameObject)).StartMelting(dur);
+        FreezeWeapon(seconds);
+        if (!IsWeaponFrozen)
+            return;
+        ice ??= MeltingIce.CreateAround(GameObject);
+        ice.StartMelting(seconds);
     }
 
     public void EndWeaponFreeze()
     {
         if (!IsWeaponFrozen)
             return;
-        WeaponFreezeSecondsLeft = -1;
+        WeaponFreezeSecondsLeft = NotFrozen;
         Thaw();
     }
 
-    public IEnumerator ThawAfterDelay(float dur)
+    public IEnumerator ThawAfterDelay(float delay)
     {
-        yield return Wait.Seconds(dur);
+        yield return Wait.Seconds(delay);
         Thaw();
     }
 
@@ -85,7 +89,7 @@ public partial class PlayerController
             StunSecondsLeft -= Time.Delta;
         if (WeaponFreezeSecondsLeft > 0)
             WeaponFreezeSecondsLeft -= Time.Delta;
-        else if (WeaponFreezeSecondsLeft > -1)
+        else if (WeaponFreezeSecondsLeft > NotFrozen)
             EndWeaponFreeze();
         if (BulletSweepSecondsLeft > 0)
         {
@@ -94,9 +98,9 @@ public partial class PlayerController
         }
     }
 
-    public void StartBulletSweep(float dur, float radius)
+    public void StartBulletSweep(float seconds, float radius)
     {
-        BulletSweepSecondsLeft = dur;
+        BulletSweepSecondsLeft = seconds;
         BulletSweepRadius = radius;
     }
 

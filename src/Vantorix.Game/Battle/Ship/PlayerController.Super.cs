@@ -17,9 +17,13 @@ public partial class PlayerController
 
     public bool IsSuper;
 
-    /// <summary>Seconds since super mode began, and its duration without and with the player's bonuses.</summary>
+    /// <summary>Seconds since super mode began.</summary>
     public float SecondsInSuper;
+
+    /// <summary>Duration without the player's bonuses.</summary>
     public float BaseSuperSeconds = DefaultSuperSeconds;
+
+    /// <summary>Duration with the player's bonuses.</summary>
     public float TotalSuperSeconds;
 
     /// <summary>
@@ -30,13 +34,13 @@ public partial class PlayerController
     /// <summary>How often the blinking wings have been shown.</summary>
     public int WingBlinksShown;
 
-    /// <summary>Scale of the large bullets, and of all bullets in super mode.</summary>
+    /// <summary>Scale of the large bullets. In super mode, all bullets are large.</summary>
     public float LargeBulletScale = 1.3f;
 
     /// <summary>Damage factor of the super wing during super mode.</summary>
     public float WingDamageFactorInSuper;
 
-    /// <summary>Factor on all damage dealt by the player's side.</summary>
+    /// <summary>Factor on all damage that the ship, its drones and its helpers deal.</summary>
     public float TeamDamageFactor = 1;
 
     Routine? phantomWingsRoutine;
@@ -44,10 +48,7 @@ public partial class PlayerController
     /// <summary>What the equipped super wing does when super mode ends.</summary>
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
-        [SuperWing.Carnival] = static controller =>
-            controller.RaisePower(
-                BattleManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2
-            ),
+        [SuperWing.Carnival] = static controller => controller.RaisePowerByWing(),
         [SuperWing.Infinity] = static controller => controller.FreezeEnemies(),
         [SuperWing.Crossfire] = static controller => controller.BurnField(),
         [SuperWing.Chrysalis] = static controller => controller.Ship.StartTransformation(false),
@@ -129,6 +130,12 @@ public partial class PlayerController
         CallLater(nameof(ShowBlinkingWings), WingBlinkSeconds);
     }
 
+    void RaisePowerByWing()
+    {
+        bool isMatch = BattleManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival;
+        RaisePower(isMatch ? 1 : 2);
+    }
+
     void FreezeEnemies()
     {
         Ship.IcePulseEffect?.Play();
@@ -165,6 +172,7 @@ public partial class PlayerController
         if (CurrentShipIndex == ShipIndex.Ship10 || PlayerState.IsMission || PlayerState.IsRandomShipMatch())
             return;
         int pickup = CurrentShipIndex + 1;
+        // The next ship of a merged one is ship 9 or 10.
         if (pickup > Pickup.LastNormalShip)
             pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
         Ship.IcePulseEffect?.Play();

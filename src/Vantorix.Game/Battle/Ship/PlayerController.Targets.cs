@@ -12,10 +12,10 @@ public partial class PlayerController
     static readonly CastHit[] TargetHits = new CastHit[64];
     static readonly Collider[] CircleColliders = new Collider[128];
 
-    /// <summary>
-    /// Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further
-    /// right.
-    /// </summary>
+    /// <summary>Returns the first enemy or rock in a wide sweep ahead; null if there is none.</summary>
+    /// <param name="side">-1 looks further left, and 1 further right.</param>
+    /// <param name="prioCenter">Has no effect.</param>
+    /// <param name="fromT">Where the sweep starts, and in which direction; null for the ship.</param>
     public Transform? FindNearestTarget(
         int side,
         float radius,
@@ -30,8 +30,8 @@ public partial class PlayerController
         for (int i = 0; i < count; i++)
         {
             CastHit hit = TargetHits[i];
-            bool onField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
-            if (onField && hit.Object.Active && HitScan.IsTarget(hit.Object))
+            bool isOnField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
+            if (isOnField && hit.Object.Active && HitScan.IsTarget(hit.Object))
                 return hit.Object.Transform;
         }
         return null;
@@ -42,16 +42,22 @@ public partial class PlayerController
     public Transform? FindTargetOnRight() => FindNearestTarget(1, TopEdge);
 
     public void DealDamageInCircle(
-        Vector2 center,
+        Vector2 centre,
         float radius,
         float damage,
-        float bossMultPerc,
-        DamageType dmgType,
-        float bossDmgMult
+        float bossHealthPercent,
+        DamageType damageType,
+        float bossDamageFactor
     )
     {
-        int count = HitScan.FindAround(center, radius, CircleColliders);
+        int count = HitScan.FindAround(centre, radius, CircleColliders);
         for (int i = 0; i < count; i++)
-            HitScan.TryDamage(CircleColliders[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
+            HitScan.TryDamage(
+                CircleColliders[i].GameObject,
+                damage,
+                damageType,
+                bossHealthPercent,
+                bossDamageFactor
+            );
     }
 }

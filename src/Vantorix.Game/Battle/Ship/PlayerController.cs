@@ -11,8 +11,15 @@ public partial class PlayerController : Component
     static PlayerController? foundInstance;
 
     /// <summary>The active controller; null outside a battle.</summary>
-    public static PlayerController Instance =>
-        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PlayerController>())!;
+    public static PlayerController Instance
+    {
+        get
+        {
+            if (!foundInstance.IsAlive())
+                foundInstance = GameObject.FindFirst<PlayerController>();
+            return foundInstance!;
+        }
+    }
 
     public static bool HasInstance => foundInstance.IsAlive();
 
@@ -124,12 +131,12 @@ public partial class PlayerController : Component
     /// </summary>
     static void GrantEventShield()
     {
-        bool ice = ProtectedData.Get(SaveKeys.IceShields, 0) != 0;
-        bool fire = ProtectedData.Get(SaveKeys.FireShields, 0) != 0;
-        if (!ice && !fire)
+        bool hasIce = ProtectedData.Get(SaveKeys.IceShields, 0) != 0;
+        bool hasFire = ProtectedData.Get(SaveKeys.FireShields, 0) != 0;
+        if (!hasIce && !hasFire)
             return;
-        ShieldType type = ice ? ShieldType.Ice : ShieldType.Fire;
-        if (ice && fire)
+        ShieldType type = hasIce ? ShieldType.Ice : ShieldType.Fire;
+        if (hasIce && hasFire)
             type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
         PlayerState.ActiveShieldType = (int)type;
         PlayerState.HasUnusedShield = true;
@@ -180,18 +187,20 @@ public partial class PlayerController : Component
         Ship.ChangeShip(CurrentShipIndex);
     }
 
-    /// <summary>The first battle does not start until the player has steered once.</summary>
+    /// <summary>
+    /// Starts the waves of the first battle as soon as the player has steered once. Returns true until then.
+    /// </summary>
     bool IsWaitingForFirstTouch()
     {
+        const float MaxPauseSeconds = 10;
         BattleTutorial? tutorial = BattleTutorial.Instance;
-        if (
-            GameContext.Instance.IsTutorialPaused
-            && Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime > 10
-        )
+        double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
+        if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
             tutorial?.HideTutorial();
         if (tutorial is not { IsWaitingForFirstTouch: true })
             return false;
-        if (!HasPressedField && !hasMovedMouse && Input.Steering == Vector2.Zero)
+        bool hasSteered = HasPressedField || hasMovedMouse || Input.Steering != Vector2.Zero;
+        if (!hasSteered)
             return true;
         tutorial.IsWaitingForFirstTouch = false;
         tutorial.HideTutorial();

@@ -12,6 +12,11 @@ public partial class PlayerShip : Component
     public const float MaxX = 3.1f;
     public const float MaxY = 5.9f;
 
+    const int SuperLeaguePower = 6;
+    const int PowerUpsForMiniBosses = 4;
+    const int PowerUpsForSurvival = 2;
+    const int MaxPowerUpsFromTalent = 4;
+
     /// <summary>Damage per second of each ship relative to the others, by ship index.</summary>
     [ByShip(from: 0)]
     public static readonly float[] RelativeDpsByShip =
@@ -35,8 +40,15 @@ public partial class PlayerShip : Component
 
     static PlayerShip? foundInstance;
 
-    public static PlayerShip Instance =>
-        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PlayerShip>())!;
+    public static PlayerShip Instance
+    {
+        get
+        {
+            if (!foundInstance.IsAlive())
+                foundInstance = GameObject.FindFirst<PlayerShip>();
+            return foundInstance!;
+        }
+    }
 
     /// <summary>Whether a ship exists. Never searches the scene, unlike <see cref="Instance"/>.</summary>
     public static bool HasInstance => foundInstance.IsAlive();
@@ -54,8 +66,12 @@ public partial class PlayerShip : Component
 
     public int GetWeaponPower() => Controller.WeaponPower;
 
-    public int GetShipIndex() =>
-        (Controller.IsAlive() ? Controller : Controller = PlayerController.Instance).CurrentShipIndex;
+    public int GetShipIndex()
+    {
+        if (!Controller.IsAlive())
+            Controller = PlayerController.Instance;
+        return Controller.CurrentShipIndex;
+    }
 
     /// <summary>Number of the ship that started the battle.</summary>
     public int FirstShipNumber { get; private set; }
@@ -76,17 +92,22 @@ public partial class PlayerShip : Component
         PreloadWeaponTemplates();
         ChooseStartingShip(battle);
         IsEndlessBattle = battle.IsEndless;
-        if (!battle.IsBossCampaign && !battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch && !battle.IsEvent)
-            SwitchToStartingShip();
-        else
+        bool isShipFixed =
+            battle.IsBossCampaign || battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsEvent;
+        if (isShipFixed)
             ChangeShip(Controller.CurrentShipIndex);
+        else
+            SwitchToStartingShip();
         TutorialRevivePosition = Transform.LocalPosition;
         SetUpExtraLife(battle);
         ApplyStartingPower(battle);
         SkinControllerOf(ShownShipIndex)?.ResumeAnimation();
         secondsToTrialDroneRestart = IsShipTrialBattle ? TrialDroneSeconds : 0;
         if (PlayerState.IsSuperLeagueMatch)
-            Controller.WeaponPower = Controller.CollectedPower = 6;
+        {
+            Controller.CollectedPower = SuperLeaguePower;
+            Controller.WeaponPower = SuperLeaguePower;
+        }
         if (PlayerState.IsRandomShipMatch())
             ChangeShip(PlayerState.RandomShipIndex);
         RestartEvolveWait(false);
@@ -111,22 +132,24 @@ public partial class PlayerShip : Component
             SurvivalGifts.ResetLooks();
         }
         if (PlayerState.IsMission)
-        {
-            if (!PlayerState.IsSkinMission && !PlayerState.IsDroneMission)
-                SurvivalGifts.ResetSkins();
-            if (PlayerState.IsDroneMission)
-                EquipMissionDrone();
-            PlayerState.StartShipIndex =
-                (PlayerState.IsDroneMission ? PlayerState.DroneMissionNumber : PlayerState.MissionNumber) - 1;
-        }
+            ChooseMissionShip();
         else if (IsShipTrialBattle && PlayerState.TrialShip != 0)
-        {
             PlayerState.StartShipIndex = PlayerState.TrialShip - 1;
-        }
         else if (PlayerState.GiftShipForRetry > 0)
-        {
             battle.UseRetryShip();
+    }
+
+    void ChooseMissionShip()
+    {
+        if (PlayerState.IsDroneMission)
+        {
+            EquipMissionDrone();
+            PlayerState.StartShipIndex = PlayerState.DroneMissionNumber - 1;
+            return;
         }
+        if (!PlayerState.IsSkinMission)
+            SurvivalGifts.ResetSkins();
+        PlayerState.StartShipIndex = PlayerState.MissionNumber - 1;
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
@@ -146,13 +169,13 @@ public partial class PlayerShip : Component
     {
         if (!PlayerState.HasExtraLife)
             return;
-        if (
+        bool isForbidden =
             battle.IsTwoPlayerMatch
             || battle.IsFourPlayerMatch
             || battle.IsBossCampaign
             || battle.IsEvent
-            || PlayerState.IsDroneMission
-        )
+            || PlayerState.IsDroneMission;
+        if (isForbidden)
         {
             PlayerState.HasExtraLife = false;
             return;
@@ -167,9 +190,6 @@ public partial class PlayerShip : Component
         AchievementManager.Save();
     }
 
-    const int PowerUpsForMiniBosses = 4;
-    const int PowerUpsForSurvival = 2;
-
     void ApplyStartingPower(BattleManager battle)
     {
         // All ships look alike at power 1, so a trial starts at full power.
@@ -178,11 +198,12 @@ public partial class PlayerShip : Component
             Controller.RaisePower(PlayerController.MaxPower);
             return;
         }
-        bool startsEqual = PlayerState.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.IsSurvival)
             Controller.RaisePower(PowerUpsForSurvival);
-        Controller.RaisePower(startsEqual ? 0 : Math.Clamp(battle.StartPowerTalentBonus - 1, 0, 4));
+        bool startsEqual = PlayerState.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
+        int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
+        Controller.RaisePower(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.IsMiniBossMode)
             Controller.RaisePower(PowerUpsForMiniBosses);

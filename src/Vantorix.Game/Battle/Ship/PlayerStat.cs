@@ -15,15 +15,16 @@ public sealed class PlayerStat
     public float CooldownSeconds { get; set; }
     public float CooldownSecondsLeft => (float)Math.Max(0, cooldownEndTime - Time.Now);
 
-    public void AddBonus(string modId, float value, bool replace)
+    /// <param name="replace">Whether to replace the bonus of that source instead of increasing it.</param>
+    public void AddBonus(string source, float value, bool replace)
     {
-        Bonuses[modId] = replace ? value : Bonuses.GetValueOrDefault(modId) + value;
+        Bonuses[source] = replace ? value : Bonuses.GetValueOrDefault(source) + value;
         CalculateTotal();
     }
 
-    public void RemoveBonus(string modId)
+    public void RemoveBonus(string source)
     {
-        Bonuses.Remove(modId);
+        Bonuses.Remove(source);
         CalculateTotal();
     }
 
@@ -34,12 +35,13 @@ public sealed class PlayerStat
             Total += value;
     }
 
-    public bool RollChance(float mult)
+    /// <summary>Rolls the stat as a chance from 0 to 1, multiplied by a factor.</summary>
+    public bool RollChance(float factor)
     {
         if (Total <= 0 || CooldownSecondsLeft > 0 || Time.Now < LastRollTime + RollInterval)
             return false;
         LastRollTime = Time.Now;
-        if (GameRandom.Fraction > Total * mult)
+        if (GameRandom.Fraction > Total * factor)
             return false;
         StartCooldown();
         return true;

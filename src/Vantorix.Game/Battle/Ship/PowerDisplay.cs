@@ -4,7 +4,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The power display in battle: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
+/// <summary>
+/// The power display in battle: a row of icons, and the level, "M" at the maximum, or "S" in super mode.
+/// </summary>
 public class PowerDisplay : Component
 {
     const float IconGap = 10;
@@ -12,8 +14,15 @@ public class PowerDisplay : Component
     static PowerDisplay? foundInstance;
 
     /// <summary>The display of the current battle; null outside a battle.</summary>
-    public static PowerDisplay Instance =>
-        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PowerDisplay>())!;
+    public static PowerDisplay Instance
+    {
+        get
+        {
+            if (!foundInstance.IsAlive())
+                foundInstance = GameObject.FindFirst<PowerDisplay>();
+            return foundInstance!;
+        }
+    }
 
     public static bool HasInstance => foundInstance.IsAlive();
 
@@ -25,7 +34,9 @@ public class PowerDisplay : Component
     public GameObject? BossCompletionNotice;
     public Image? ArrowImage;
 
-    /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>
+    /// <summary>
+    /// Whether the ship deals 5 % more damage, because the boss of this battle has already dropped all its crystals.
+    /// </summary>
     public bool HasBossCompletionBonus;
 
     internal static float BossDamageFactor => HasInstance && Instance.HasBossCompletionBonus ? 1.05f : 1;
@@ -53,15 +64,16 @@ public class PowerDisplay : Component
 
     public void StopRepeatedUpdates() => CancelCalls(nameof(ShowPower));
 
-    /// <summary>The template has two icons fewer than there are levels.</summary>
     public void AddMissingIcons()
     {
+        // The template has fewer icons than there are levels.
+        const int MissingIcons = 2;
         if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
         {
-            for (int i = 0; i < 2; i++)
+            for (int i = 0; i < MissingIcons; i++)
                 CloneIconBeside(frames.Child(frames.ChildCount - 1).GameObject);
         }
-        for (int i = 0; i < 2 && PowerIcons.Count > 0; i++)
+        for (int i = 0; i < MissingIcons && PowerIcons.Count > 0; i++)
         {
             GameObject icon = CloneIconBeside(PowerIcons[^1]);
             icon.Name = $"Power ({PowerIcons.Count})";
@@ -103,24 +115,24 @@ public class PowerDisplay : Component
     }
 
     /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>
-    public void ShowExtraPower(int val)
+    public void ShowExtraPower(int extraPower)
     {
         if (BattleManager.Instance.Hud is not { } hud)
             return;
-        int charged = PlayerController.Instance.IsShip10WithSkin5 ? val : 0;
+        int overchargedIcons = PlayerController.Instance.IsShip10WithSkin5 ? extraPower : 0;
         for (int i = 0; i < PowerIconImages.Count; i++)
         {
-            bool isCharged = i < charged;
-            PowerIconImages[i].Sprite = isCharged ? hud.OverchargedPowerSprite : hud.PowerSprite;
-            PowerIconImages[i].Color = isCharged ? hud.OverchargedPowerColor : iconColor;
+            bool isOvercharged = i < overchargedIcons;
+            PowerIconImages[i].Sprite = isOvercharged ? hud.OverchargedPowerSprite : hud.PowerSprite;
+            PowerIconImages[i].Color = isOvercharged ? hud.OverchargedPowerColor : iconColor;
         }
         if (ArrowImage != null)
-            ArrowImage.Color = charged >= 1 ? hud.OverchargedPowerColor : hud.PowerColor;
+            ArrowImage.Color = overchargedIcons > 0 ? hud.OverchargedPowerColor : hud.PowerColor;
     }
 
-    public void CheckBossCompletionBonus(int levelBoss)
+    public void CheckBossCompletionBonus(int boss)
     {
-        if (PlayerState.HasBossDroppedAllCrystals(levelBoss))
+        if (PlayerState.HasBossDroppedAllCrystals(boss))
             StartRoutine(ActivateBossCompletionBonus());
         else
             HasBossCompletionBonus = false;

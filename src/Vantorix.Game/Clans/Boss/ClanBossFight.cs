@@ -74,15 +74,17 @@ static class ClanBossFight
 
     public static void ReportDamage(long damage)
     {
-        if (enteredBoss.BossId != "")
-            Reports.Add(
-                new()
-                {
-                    BossId = enteredBoss.BossId,
-                    FightNumber = enteredFight,
-                    Damage = damage,
-                }
-            );
+        bool isPlaceholder = enteredBoss.BossId == "";
+        if (isPlaceholder)
+            return;
+        Reports.Add(
+            new()
+            {
+                BossId = enteredBoss.BossId,
+                FightNumber = enteredFight,
+                Damage = damage,
+            }
+        );
     }
 
     /// <summary>Sends the results of earlier fights that the server has not received.</summary>

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>The battle against the clan boss.</summary>
 sealed class ClanBossMode() : SharedBossMode(GamePlayMode.ClanBoss, "ClanBossPlay", "LoadingClanBoss")
 {
     protected override SharedBoss Boss => ClanBossFight.CurrentBoss;
@@ -10,6 +11,7 @@ sealed class ClanBossMode() : SharedBossMode(GamePlayMode.ClanBoss, "ClanBossPla
     public override (string, string)? Title => (Localize("clan_boss"), Boss.Name);
 }
 
+/// <summary>What the loadout screen shows before a fight against the clan boss.</summary>
 sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry)
     : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.CampaignBossOf(boss))
 {

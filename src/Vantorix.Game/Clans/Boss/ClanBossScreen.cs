@@ -54,23 +54,23 @@ public sealed class ClanBossScreen : SharedBossScreen
         base.Start();
     }
 
-    /// <summary>
-    /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being
-    /// entered still waits for its own reply and is left alone.
-    /// </summary>
     protected override void RequestState()
     {
+        // A fight that is being entered is an open deal, too. It must not be settled before its own reply arrives.
         if (GameState.IsWaitingForServer)
+        {
             ClanBossFight.SendReports(LoadState);
-        else
-            ClanDeals.SettleOutstanding(
-                rewards =>
-                {
-                    ClanDeals.ShowRewards(rewards);
-                    LoadState();
-                },
-                RetryLater
-            );
+            return;
+        }
+        // Settling refunds a fight whose reply was lost.
+        ClanDeals.SettleOutstanding(
+            rewards =>
+            {
+                ClanDeals.ShowRewards(rewards);
+                LoadState();
+            },
+            RetryLater
+        );
     }
 
     void LoadState() =>
@@ -123,13 +123,11 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     static int LocalHour(long time) => (TrustedTime.DateOf(time) + UtcOffset).Hour;
 
-    /// <summary>The boss appears on the full hour of the server, which is half past in some time zones.</summary>
     void ShowHour()
     {
-        HourText.Value = string.Create(
-            CultureInfo.InvariantCulture,
-            $"{selectedHour:00}:{(UtcOffset.Minutes + 60) % 60:00}"
-        );
+        // The boss appears on the full hour of the server, which is half past in some time zones.
+        int minute = (UtcOffset.Minutes + 60) % 60;
+        HourText.Value = string.Create(CultureInfo.InvariantCulture, $"{selectedHour:00}:{minute:00}");
         SaveHourButton.Dim(selectedHour == LocalHour(bossState!.Boss.NextBossTime));
     }
 
@@ -183,16 +181,13 @@ public sealed class ClanBossScreen : SharedBossScreen
     protected override void ClickPlay()
     {
         SoundManager.PlayClick();
-        if (IsOpen)
-            LoadoutPopup.Instance.Show(
-                new ClanBossBattle(
-                    bossState!.Boss,
-                    bossState.FreeFightsLeft > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal
-                )
-            );
+        if (!IsOpen)
+            return;
+        ClanBossEntry entry = bossState!.FreeFightsLeft > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal;
+        LoadoutPopup.Instance.Show(new ClanBossBattle(bossState.Boss, entry));
     }
 
-    /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
+    /// <summary>Starts a fight that is a free reward, without the loadout screen.</summary>
     protected override void ClickSecondFree()
     {
         SoundManager.PlayClick();
@@ -224,8 +219,9 @@ public sealed class ClanBossScreen : SharedBossScreen
     void SaveHour()
     {
         SoundManager.PlayClick();
-        int offset = (int)Math.Floor(UtcOffset.TotalHours);
-        int utcHour = (selectedHour - offset + 2 * HoursPerDay) % HoursPerDay;
+        int hoursAheadOfUtc = (int)Math.Floor(UtcOffset.TotalHours);
+        // The additional days only keep the result positive.
+        int utcHour = (selectedHour - hoursAheadOfUtc + 2 * HoursPerDay) % HoursPerDay;
         WaitingPopup.Instance.Show();
         GameRequests.SendClanRequest(
             new SetClanBossHourRequest { UtcHour = utcHour },

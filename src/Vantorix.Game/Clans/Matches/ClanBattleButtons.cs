@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The buttons for the clan battle and the clan tour, on the own clan's page.</summary>
 public sealed class ClanBattleButtons : Component
 {
+    const float PollSeconds = 2;
+
     public GameObject BattleRedDot = null!;
     public Text TourCountdownText = null!;
-
-    const float PollSeconds = 2;
 
     protected override void Start()
     {
@@ -26,10 +26,10 @@ public sealed class ClanBattleButtons : Component
     protected override void Update()
     {
         ReadClanBattleResponse? state = OwnClanBattle.State;
-        string left = state == null ? "" : OwnClanBattle.TimeLeftText(state.NextTourChangeTime);
-        if (left != "")
+        string timeLeft = state == null ? "" : OwnClanBattle.TimeLeftText(state.NextTourChangeTime);
+        if (timeLeft != "")
         {
-            TourCountdownText.Value = Localize(state!.IsTourRunning ? "rush_ends" : "event_begins_in", left);
+            TourCountdownText.Value = Localize(state!.IsTourRunning ? "rush_ends" : "event_begins_in", timeLeft);
             return;
         }
         TourCountdownText.Value = "";

@@ -1,12 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// A member of either clan in a clan battle. Green ones are ready for a fight; amber ones are elsewhere in the game and
-/// may be busy.
-/// </summary>
+/// <summary>A member of either clan in a clan battle.</summary>
 public sealed class ClanBattleMemberRow : Component
 {
     static readonly Color ReadyColor = Color.FromHex("#58E07A");
+
+    /// <summary>For members who are elsewhere in the game and may be busy.</summary>
     static readonly Color NearColor = Color.FromHex("#FFC24A");
     static readonly Color SpentColor = Color.FromHex("#FF6A5A");
     static readonly Color AwayColor = Color.FromHex("#8894B4");
@@ -18,12 +17,12 @@ public sealed class ClanBattleMemberRow : Component
     public Button ChallengeButton = null!;
     public ControlGroup Group = null!;
 
-    /// <param name="turns">
+    /// <param name="fightsLeft">
     /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
     /// </param>
-    public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int turns, Action challenge)
+    public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
     {
-        bool canFight = turns > 0 && mate.State is ClanMateState.Ready or ClanMateState.Near;
+        bool canFight = fightsLeft > 0 && mate.State is ClanMateState.Ready or ClanMateState.Near;
         AvatarImage.Sprite = Avatars.PictureOf(mate.Avatar);
         this.ShowName(NameText, RankingRow.DisplayNameOf(mate.Name));
         StateText.Value = $"{Localize("clan_war_" + mate.State)} · {Number(mate.CombatPower)}";
@@ -36,7 +35,7 @@ public sealed class ClanBattleMemberRow : Component
         };
         Group.Alpha = mate.State == ClanMateState.Away ? 0.6f : 1;
         ChallengeButton.GameObject.SetActive(canFight);
-        ChallengeButton.Dim(!OwnClanBattle.CanPayStake(turns));
+        ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
         ChallengeButton.OnClick.SetOnlyListener(challenge);
         this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.OpenPlayerCard(mate.PlayerId, meetingPlace));
     }

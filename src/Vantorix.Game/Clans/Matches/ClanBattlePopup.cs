@@ -66,16 +66,16 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         BattlePanel.SetActive(state.CurrentBattle != null);
         ChallengePanel.SetActive(state.CurrentBattle == null);
         NoticeText.Value = "";
-        if (state.CurrentBattle is { } match)
+        if (state.CurrentBattle is { } battle)
         {
-            ScoreView.Show(match);
+            ScoreView.Show(battle);
             TurnsLeftText.Value = Localize("clan_war_turns", state.FightsLeft);
             return;
         }
         ClanEntry[] entries =
         [
             .. EntriesOfOpponents(state),
-            .. state.PastBattles.Where(static match => match.Wins + match.OpponentWins > 0).Select(EntryOfPastBattle),
+            .. state.PastBattles.Where(static past => past.Wins + past.OpponentWins > 0).Select(EntryOfPastBattle),
         ];
         shownRows.Fill(RowContainer, entries);
         if (!state.CanChallenge && entries.Length == 0)
@@ -100,8 +100,8 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         ];
         if (Input.IsIdle)
             rowOrder.Clear();
-        int[] newClans = [.. clans.Select(static clan => clan.ClanId).Except(rowOrder)];
-        rowOrder.AddRange(newClans);
+        int[] newClanIds = [.. clans.Select(static clan => clan.ClanId).Except(rowOrder)];
+        rowOrder.AddRange(newClanIds);
         return clans.OrderBy(clan => rowOrder.IndexOf(clan.ClanId)).Select(static clan => clan.Entry);
     }
 
@@ -109,36 +109,36 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         state.SentChallenges.Exists(challenge => challenge.OpponentId == clanId)
         || state.ReceivedChallenges.Exists(challenge => challenge.ChallengerId == clanId);
 
-    ClanEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool isLeading)
+    /// <param name="canAnswer">Whether the player decides for the clan.</param>
+    ClanEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool canAnswer)
     {
-        RowAction? Answer(string text, bool accept) =>
-            isLeading
-                ? new(
-                    text,
-                    () =>
-                        SendAndReload(
-                            new AnswerClanChallengeRequest { ChallengeId = challenge.Id, IsAccepted = accept }
-                        )
-                )
-                : null;
+        RowAction Answer(string text, bool isAccepted) =>
+            new(
+                text,
+                () =>
+                    SendAndReload(
+                        new AnswerClanChallengeRequest { ChallengeId = challenge.Id, IsAccepted = isAccepted }
+                    )
+            );
         return new(
             ClanScreen.EmblemSprite(challenge.ChallengerEmblem),
             Text.Escape(challenge.ChallengerName),
             Localize("clan_war_wants"),
-            Answer("clan_accept", true),
-            Answer("clan_refuse", false)
+            canAnswer ? Answer("clan_accept", true) : null,
+            canAnswer ? Answer("clan_refuse", false) : null
         )
         {
             OnClick = () => ClanInfoPopup.OpenClan(challenge.ChallengerId),
         };
     }
 
-    ClanEntry EntryOfSentChallenge(ClanChallenge challenge, bool isLeading) =>
+    /// <param name="canCancel">Whether the player decides for the clan.</param>
+    ClanEntry EntryOfSentChallenge(ClanChallenge challenge, bool canCancel) =>
         new(
             ClanScreen.EmblemSprite(challenge.OpponentEmblem),
             Text.Escape(challenge.OpponentName),
             Localize("clan_war_sent"),
-            isLeading
+            canCancel
                 ? new("clan_cancel", () => SendAndReload(new CancelClanChallengeRequest { ChallengeId = challenge.Id }))
                 : null
         )
@@ -163,15 +163,15 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         };
     }
 
-    static ClanEntry EntryOfPastBattle(ClanBattleInfo match) =>
+    static ClanEntry EntryOfPastBattle(ClanBattleInfo battle) =>
         new(
-            ClanScreen.EmblemSprite(match.OpponentEmblem),
-            Text.Escape(match.OpponentName),
-            $"{Localize(ClanBattleResultPopup.TitleKeyOf(match))} {match.Wins} : {match.OpponentWins}"
+            ClanScreen.EmblemSprite(battle.OpponentEmblem),
+            Text.Escape(battle.OpponentName),
+            $"{Localize(ClanBattleResultPopup.TitleKeyOf(battle))} {battle.Wins} : {battle.OpponentWins}"
         )
         {
             IsFaded = true,
-            OnClick = () => ClanBattleResultPopup.Instance.Show(match, null),
+            OnClick = () => ClanBattleResultPopup.Instance.Show(battle, null),
         };
 
     void SendAndReload(ClanRequest<ClanBaseResponse> request) =>
@@ -179,11 +179,11 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
 
     protected override void Update()
     {
-        if (OwnClanBattle.State?.CurrentBattle is not { } match)
+        if (OwnClanBattle.State?.CurrentBattle is not { } battle)
             return;
-        string left = OwnClanBattle.TimeLeftText(match.EndTime);
-        CountdownText.Value = left == "" ? Localize("clan_war_counting") : left;
-        TurnsLeftText.GameObject.SetActive(left != "");
+        string timeLeft = OwnClanBattle.TimeLeftText(battle.EndTime);
+        CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
+        TurnsLeftText.GameObject.SetActive(timeLeft != "");
     }
 
     public void Fight()

@@ -12,16 +12,16 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     readonly List<ClanFightRow> fightRows = [];
 
     /// <summary>Returns a text key.</summary>
-    public static string TitleKeyOf(ClanBattleInfo match) =>
-        match.Wins.CompareTo(match.OpponentWins) switch
+    public static string TitleKeyOf(ClanBattleInfo battle) =>
+        battle.Wins.CompareTo(battle.OpponentWins) switch
         {
             > 0 => "clan_war_won",
             0 => "clan_war_drawn",
             _ => "clan_war_lost",
         };
 
-    static string SoundOf(ClanBattleInfo match) =>
-        match.Wins.CompareTo(match.OpponentWins) switch
+    static string SoundOf(ClanBattleInfo battle) =>
+        battle.Wins.CompareTo(battle.OpponentWins) switch
         {
             > 0 => "match-lead",
             0 => "match-full",
@@ -31,11 +31,11 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     /// <param name="hasFought">
     /// Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.
     /// </param>
-    public void Show(ClanBattleInfo match, bool? hasFought)
+    public void Show(ClanBattleInfo battle, bool? hasFought)
     {
-        ScoreView.Show(match);
-        TitleText.Key = TitleKeyOf(match);
-        (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(match.Wins, match.OpponentWins);
+        ScoreView.Show(battle);
+        TitleText.Key = TitleKeyOf(battle);
+        (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(battle.Wins, battle.OpponentWins);
         PrizeTags[0].Show(hasFought == true ? new(RewardType.GOLD, gold) : null);
         PrizeTags[1].Show(hasFought == true ? new(RewardType.CLAN_GOLD, clanGold) : null);
         PrizeNoteText.Value = hasFought switch
@@ -46,9 +46,9 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
         };
         ShowOnTop();
         if (hasFought != null)
-            SoundManager.Instance.PlayInterfaceSound(SoundOf(match), isOneShot: true);
+            SoundManager.Instance.PlayInterfaceSound(SoundOf(battle), isOneShot: true);
         GameRequests.SendClanRequest(
-            new ReadClanBattleFightsRequest { BattleId = match.Id },
+            new ReadClanBattleFightsRequest { BattleId = battle.Id },
             answer =>
             {
                 if (this.IsAlive())

@@ -5,6 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ClanBattleScreen : Component
 {
+    enum Page
+    {
+        Opponents,
+        Own,
+        Fights,
+    }
+
     public const string SceneName = "PvPClan";
 
     public ClanLobbyConnection LobbyConnection = null!;
@@ -22,14 +29,9 @@ public sealed class ClanBattleScreen : Component
     readonly List<ClanBattleMemberRow> memberRows = [];
     readonly List<ClanFightRow> fightRows = [];
 
-    enum Page
-    {
-        Opponents,
-        Own,
-        Fights,
-    }
-
     Page currentPage;
+
+    /// <summary>Whether the server has sent who is in the lobby.</summary>
     bool hasLobbyNews;
     bool hasEnded;
 
@@ -37,12 +39,12 @@ public sealed class ClanBattleScreen : Component
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Page target = (Page)i;
+            Page page = (Page)i;
             Tabs[i]
                 .Button.OnClick.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
-                    currentPage = target;
+                    currentPage = page;
                     RowContainer.ScrollToTop();
                     Show();
                 });
@@ -80,42 +82,61 @@ public sealed class ClanBattleScreen : Component
         }
         ShowStake(news.FightsLeft);
         NoticeText.Value = NoticeFor(news);
-        Page? listedPage = LobbyConnection.IsDisconnected ? null : currentPage;
-        IReadOnlyList<ClanLobbyMate> listed = listedPage switch
+        ShowMembers(news);
+        ShowFights(news);
+    }
+
+    void ShowMembers(ClanLobbyState news)
+    {
+        bool areOpponents = currentPage == Page.Opponents;
+        memberRows.Fill(
+            RowContainer,
+            "UI/ClanOpponent",
+            MembersOnPage(news),
+            (row, mate, _) =>
+                row.Show(
+                    mate,
+                    areOpponents ? MeetingPlace.OtherClan : MeetingPlace.OwnClan,
+                    areOpponents ? news.FightsLeft : 0,
+                    () => Challenge(mate)
+                )
+        );
+    }
+
+    IReadOnlyList<ClanLobbyMate> MembersOnPage(ClanLobbyState news)
+    {
+        if (LobbyConnection.IsDisconnected)
+            return [];
+        return currentPage switch
         {
             Page.Opponents => SortOpponents(news.OtherClanMembers),
             Page.Own => news.OwnClanMembers,
             _ => [],
         };
-        memberRows.Fill(
-            RowContainer,
-            "UI/ClanOpponent",
-            listed,
-            (row, mate, _) =>
-                row.Show(
-                    mate,
-                    currentPage == Page.Own ? MeetingPlace.OwnClan : MeetingPlace.OtherClan,
-                    currentPage == Page.Opponents ? news.FightsLeft : 0,
-                    () => Challenge(mate)
-                )
-        );
+    }
+
+    void ShowFights(ClanLobbyState news)
+    {
+        bool isOnPage = currentPage == Page.Fights && !LobbyConnection.IsDisconnected;
         fightRows.Fill(
             RowContainer,
             "UI/ClanFight",
-            listedPage == Page.Fights ? news.Fights : [],
+            isOnPage ? news.Fights : [],
             static (row, fight, _) => row.Show(fight)
         );
     }
 
-    void ShowStake(int turns)
+    void ShowStake(int fightsLeft)
     {
-        MatchStake? nextBet = ClanBattleRules.NextStake(turns);
-        TurnsLeftText.Value = nextBet == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", turns);
-        StakePanel.SetActive(nextBet != null);
-        if (nextBet is not { } bet)
+        MatchStake? nextStake = ClanBattleRules.NextStake(fightsLeft);
+        TurnsLeftText.Value =
+            nextStake == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", fightsLeft);
+        StakePanel.SetActive(nextStake != null);
+        if (nextStake is not { } stake)
             return;
-        bool isGold = bet.Currency == StakeCurrency.Gold;
-        int amount = BetWinnings.IsDailyLimitReached ? 0 : bet.Amount;
+        bool isGold = stake.Currency == StakeCurrency.Gold;
+        // Nothing is at stake any more once the player has won as much as is possible in a day.
+        int amount = BetWinnings.IsDailyLimitReached ? 0 : stake.Amount;
         PlainPrice.Show(StakeText, isGold ? RewardType.GOLD : RewardType.CRYSTAL, amount);
         StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
     }
@@ -142,22 +163,21 @@ public sealed class ClanBattleScreen : Component
 
     void Challenge(ClanLobbyMate mate)
     {
-        if (
-            LobbyConnection.LobbyNews is not { FightsLeft: > 0 } news
-            || ClanBattleRules.NextStake(news.FightsLeft) is not { } bet
-            || !BetWinnings.CheckCanBet(new(MatchKind.PvP1vs1Clan, bet.Amount, bet.Currency))
-        )
+        if (LobbyConnection.LobbyNews is not { FightsLeft: > 0 } news)
             return;
-        MatchGate.StartIfAllowed(() =>
-        {
-            // Another player may have sent an invitation meanwhile. It must be answered first.
-            if (
-                LobbyConnection.IsAlive()
-                && !ClanFightInvitationPopup.HasInvitation
-                && LobbyConnection.Send(new(ClanLobbyProtocol.Invite, mate.PlayerId))
-            )
-                ClanFightInvitationPopup.Instance.ShowSentInvitation(LobbyConnection, mate, bet);
-        });
+        if (ClanBattleRules.NextStake(news.FightsLeft) is not { } stake)
+            return;
+        if (BetWinnings.CheckCanBet(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
+            MatchGate.StartIfAllowed(() => Invite(mate, stake));
+    }
+
+    void Invite(ClanLobbyMate mate, MatchStake stake)
+    {
+        // Another player may have sent an invitation meanwhile. It must be answered first.
+        if (!LobbyConnection.IsAlive() || ClanFightInvitationPopup.HasInvitation)
+            return;
+        if (LobbyConnection.Send(new(ClanLobbyProtocol.Invite, mate.PlayerId)))
+            ClanFightInvitationPopup.Instance.ShowSentInvitation(LobbyConnection, mate, stake);
     }
 
     void ShowChat() => ChatView.Show(LobbyConnection.Messages);
@@ -176,10 +196,10 @@ public sealed class ClanBattleScreen : Component
     {
         if (LobbyConnection.LobbyNews is not { } news || hasEnded)
             return;
-        string left = OwnClanBattle.TimeLeftText(news.Match.EndTime);
-        CountdownText.Value = left == "" ? Localize("clan_war_counting") : left;
-        // No new fight can start after the end, whatever turns are left.
-        TurnsLeftText.GameObject.SetActive(left != "");
+        string timeLeft = OwnClanBattle.TimeLeftText(news.Match.EndTime);
+        CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
+        // No new fight can start after the end, even if the player has fights left.
+        TurnsLeftText.GameObject.SetActive(timeLeft != "");
     }
 
     /// <summary>Returns to the clan scene, which shows the result.</summary>

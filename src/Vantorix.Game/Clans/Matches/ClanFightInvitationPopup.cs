@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>The popup of an invitation to a fight that waits for its answer, for both players.</summary>
 public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitationPopup>
 {
+    /// <summary>Seconds to wait for the server's own report of a timeout.</summary>
+    const double TimeoutGraceSeconds = 2;
+
     public Image AvatarImage = null!;
     public Text NameText = null!;
     public Text StakeText = null!;
     public Text CountdownText = null!;
     public GameObject AnswerButtons = null!;
     public GameObject CancelButton = null!;
-
-    /// <summary>Seconds to wait for the server's own report of a timeout.</summary>
-    const double TimeoutGraceSeconds = 2;
 
     ClanLobbyConnection lobbyConnection = null!;
 
@@ -26,39 +26,39 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     /// <summary>Whether another player waits for an answer.</summary>
     public static bool HasInvitation => HasInstance && Instance is { IsShown: true, receivedTerms: not null };
 
-    public void ShowReceivedInvitation(ClanLobbyConnection chat, MatchInvitationMessage invitation)
+    public void ShowReceivedInvitation(ClanLobbyConnection connection, MatchInvitationMessage invitation)
     {
         receivedTerms = invitation.Terms;
         MatchStake? stake = receivedTerms == null ? null : new(receivedTerms.Stake, receivedTerms.Currency);
-        Show(chat, invitation.SenderId, invitation.SenderName, invitation.SenderAvatar, stake);
+        Show(connection, invitation.SenderId, invitation.SenderName, invitation.SenderAvatar, stake);
     }
 
-    public void ShowSentInvitation(ClanLobbyConnection chat, ClanLobbyMate mate, MatchStake stake)
+    public void ShowSentInvitation(ClanLobbyConnection connection, ClanLobbyMate mate, MatchStake stake)
     {
         receivedTerms = null;
-        Show(chat, mate.PlayerId, mate.Name, mate.Avatar, stake);
+        Show(connection, mate.PlayerId, mate.Name, mate.Avatar, stake);
     }
 
-    void Show(ClanLobbyConnection chat, string id, string name, int picture, MatchStake? stake)
+    void Show(ClanLobbyConnection connection, string id, string name, int avatar, MatchStake? stake)
     {
-        this.lobbyConnection?.InvitationEnded.Remove(OnInvitationEnded);
-        this.lobbyConnection = chat;
+        lobbyConnection?.InvitationEnded.Remove(OnInvitationEnded);
+        lobbyConnection = connection;
         opponentId = id;
         opponentName = RankingRow.DisplayNameOf(name);
         expiryTime = Time.NowIncludingPauses + SocialProtocol.InvitationSeconds;
-        chat.InvitationEnded.Add(OnInvitationEnded);
-        AvatarImage.Sprite = Avatars.PictureOf(picture);
+        connection.InvitationEnded.Add(OnInvitationEnded);
+        AvatarImage.Sprite = Avatars.PictureOf(avatar);
         NameText.Value = opponentName;
-        StakeText.Value =
-            stake is { } bet && !BetWinnings.IsDailyLimitReached
-                ? Localize(
-                    bet.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals",
-                    Number(bet.Amount)
-                )
-                : "";
+        StakeText.Value = stake is { } played && !BetWinnings.IsDailyLimitReached ? DescribeStake(played) : "";
         AnswerButtons.SetActive(receivedTerms != null);
         CancelButton.SetActive(receivedTerms == null);
         ShowOnTop();
+    }
+
+    static string DescribeStake(MatchStake stake)
+    {
+        bool isGold = stake.Currency == StakeCurrency.Gold;
+        return Localize(isGold ? "duel_for_gold" : "duel_for_crystals", Number(stake.Amount));
     }
 
     protected override void OnDestroy()
@@ -70,8 +70,8 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
 
     protected override void Update()
     {
-        int left = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.NowIncludingPauses));
-        CountdownText.Value = receivedTerms == null ? Localize("duel_wait", left) : $"{left}";
+        int secondsLeft = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.NowIncludingPauses));
+        CountdownText.Value = receivedTerms == null ? Localize("duel_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
         if (Time.NowIncludingPauses > expiryTime + TimeoutGraceSeconds)
             OnInvitationEnded(new(0, opponentId, InvitationEnd.Late));
@@ -90,11 +90,11 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     public void ClickAccept()
     {
         SoundManager.PlayClick();
-        string inviter = opponentId;
+        string inviterId = opponentId;
         if (receivedTerms == null || !BetWinnings.CheckCanBet(receivedTerms))
             Hide();
         else
-            MatchGate.StartIfAllowed(() => lobbyConnection.Send(new(ClanLobbyProtocol.Accept, inviter)));
+            MatchGate.StartIfAllowed(() => lobbyConnection.Send(new(ClanLobbyProtocol.Accept, inviterId)));
     }
 
     public void ClickRefuse()

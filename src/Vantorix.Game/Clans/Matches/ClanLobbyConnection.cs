@@ -9,6 +9,9 @@ public sealed class ClanLobbyConnection : Component
 {
     const float RetrySeconds = 3;
 
+    /// <summary>The member of every message that tells its kind.</summary>
+    const string CodeKey = "c";
+
     public readonly Signal Changed = new();
     public readonly Signal ChatChanged = new();
     public readonly Signal Ended = new();
@@ -36,18 +39,6 @@ public sealed class ClanLobbyConnection : Component
         link?.Dispose();
     }
 
-    /// <summary>
-    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
-    /// before anybody can answer.
-    /// </summary>
-    void SetReplyPending(bool isPending)
-    {
-        if (isReplyPending == isPending)
-            return;
-        isReplyPending = isPending;
-        ServerLink.AddPendingResponses(isPending ? 1 : -1);
-    }
-
     void Connect()
     {
         WebSocketLink newLink = new();
@@ -72,21 +63,21 @@ public sealed class ClanLobbyConnection : Component
     }
 
     /// <summary>
-    /// Tells the server whether the player can afford the next fight. Both its stake and the player's money can change
-    /// here.
+    /// Tells the server when the player becomes able or unable to pay for the next fight. Both its stake and the
+    /// player's money change while this scene is open.
     /// </summary>
     protected override void Update()
     {
-        if (IsDisconnected || LobbyNews is not { } news)
+        if (IsDisconnected || LobbyNews is not { } lobby)
             return;
-        bool canPayNow = OwnClanBattle.CanPayStake(news.FightsLeft);
+        bool canPayNow = OwnClanBattle.CanPayStake(lobby.FightsLeft);
         if (canPayNow != reportedCanPay)
             EnterLobby(canPayNow);
     }
 
     void EnterLobby(bool canPay)
     {
-        this.reportedCanPay = canPay;
+        reportedCanPay = canPay;
         Send(new(ClanLobbyProtocol.Enter, Version: RoomLink.Version, CanPayStake: canPay));
     }
 
@@ -99,10 +90,22 @@ public sealed class ClanLobbyConnection : Component
         return isSent;
     }
 
+    /// <summary>
+    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
+    /// before anybody can answer.
+    /// </summary>
+    void SetReplyPending(bool isPending)
+    {
+        if (isReplyPending == isPending)
+            return;
+        isReplyPending = isPending;
+        ServerLink.AddPendingResponses(isPending ? 1 : -1);
+    }
+
     void Receive(string text)
     {
         using JsonDocument message = JsonDocument.Parse(text);
-        switch (message.RootElement.GetProperty("c").GetInt32())
+        switch (message.RootElement.GetProperty(CodeKey).GetInt32())
         {
             case ClanLobbyProtocol.LobbyChanged:
                 if (LobbyNews == null)

@@ -28,17 +28,17 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
             OnClick = () => ClanInfoPopup.OpenClan(clan.ClanId),
         };
 
-    static ClanEntry EntryOf(ClanTourPlayerScore user, int place)
+    static ClanEntry EntryOf(ClanTourPlayerScore player, int place)
     {
-        string wins = Localize("clan_tour_wins", user.WinCount);
-        string streak = Localize("clan_tour_row", user.MaxWinStreak);
+        string wins = Localize("clan_tour_wins", player.WinCount);
+        string streak = Localize("clan_tour_row", player.MaxWinStreak);
         return new(
-            Avatars.PictureOf(user.Avatar),
-            $"{place + 1}. {Text.Escape(user.Name)}",
-            $"{wins} · {streak} · {Text.Escape(user.ClanName)}"
+            Avatars.PictureOf(player.Avatar),
+            $"{place + 1}. {Text.Escape(player.Name)}",
+            $"{wins} · {streak} · {Text.Escape(player.ClanName)}"
         )
         {
-            PlayerId = user.UserId,
+            PlayerId = player.UserId,
         };
     }
 
@@ -76,20 +76,22 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
 /// <summary>Explains the tour and the rewards of its ranks.</summary>
 public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
 {
+    const int ShownPrizes = 3;
+
+    /// <summary>The titles of the rankings, in the order of <see cref="ClanTourPrizeType"/>.</summary>
+    static readonly string[] RankingTitles = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
+
     public Text[] RankingNameTexts = [];
     public Text[] PrizeTexts = [];
 
     public void Open()
     {
         ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
-        string[] names = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
         for (int i = 0; i < types.Length; i++)
         {
-            RankingNameTexts[i].Value = Localize(names[i]);
-            PrizeTexts[i].Value = string.Join(
-                " · ",
-                ClanTourRules.PrizesOf(types[i]).Take(3).Select(static gold => Number(gold))
-            );
+            IEnumerable<int> prizes = ClanTourRules.PrizesOf(types[i]).Take(ShownPrizes);
+            RankingNameTexts[i].Value = Localize(RankingTitles[i]);
+            PrizeTexts[i].Value = string.Join(" · ", prizes.Select(static gold => Number(gold)));
         }
         ShowOnTop();
     }

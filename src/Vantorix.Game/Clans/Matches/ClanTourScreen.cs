@@ -9,6 +9,7 @@ public sealed class ClanTourScreen : Component
     public const string SceneName = "ClanTour";
 
     const float PollSeconds = 10;
+    const int ShownClans = 3;
 
     public GameObject ContentPanel = null!;
     public Text TitleText = null!;
@@ -29,7 +30,7 @@ public sealed class ClanTourScreen : Component
     readonly List<ClanRow> shownRows = [];
     ReadClanTourConfigResponse? tour;
 
-    /// <summary>The rankings; null until the server has answered.</summary>
+    /// <summary>Null until the server has answered.</summary>
     public static ReadTopClanTourResponse? Rankings { get; private set; }
 
     static long tourEndTime;
@@ -53,29 +54,25 @@ public sealed class ClanTourScreen : Component
         RequestTour();
     }
 
-    /// <summary>Polls the tour, because other players win fights too.</summary>
+    /// <summary>Requests the tour and its rankings again and again, because other players win fights too.</summary>
     void RequestTour()
     {
-        GameRequests.SendClanRequest(
-            new ReadClanTourConfigRequest(),
-            answer =>
-            {
-                tour = answer;
-                tourEndTime = answer.IsRunning ? answer.EndTime : 0;
-                GameRequests.SendClanRequest(
-                    new ReadTopClanTourRequest(),
-                    boards =>
-                    {
-                        Rankings = boards;
-                        if (this.IsAlive())
-                            Show();
-                    },
-                    ShowProblem
-                );
-            },
-            ShowProblem
-        );
+        GameRequests.SendClanRequest(new ReadClanTourConfigRequest(), ReceiveTour, ShowProblem);
         CallLater(nameof(RequestTour), PollSeconds, unscaled: true);
+    }
+
+    void ReceiveTour(ReadClanTourConfigResponse answer)
+    {
+        tour = answer;
+        tourEndTime = answer.IsRunning ? answer.EndTime : 0;
+        GameRequests.SendClanRequest(new ReadTopClanTourRequest(), ReceiveRankings, ShowProblem);
+    }
+
+    void ReceiveRankings(ReadTopClanTourResponse answer)
+    {
+        Rankings = answer;
+        if (this.IsAlive())
+            Show();
     }
 
     void ShowProblem(string problem)
@@ -86,23 +83,23 @@ public sealed class ClanTourScreen : Component
 
     void Show()
     {
-        ReadTopClanTourResponse boards = Rankings!;
-        bool isOn = tour!.IsRunning;
+        ReadTopClanTourResponse rankings = Rankings!;
+        bool isRunning = tour!.IsRunning;
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
-        TitleText.Value = Localize(isOn ? "clan_tour_on" : "clan_tour_next");
+        TitleText.Value = Localize(isRunning ? "clan_tour_on" : "clan_tour_next");
         AvatarImage.Sprite = Avatars.PictureOf(Avatars.OwnAvatar);
         PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
-        PlayerWinsText.Value = Localize("clan_tour_wins", boards.OwnScore.WinCount);
-        StreakText.Value = Localize("clan_tour_row", isOn ? boards.OwnScore.WinStreak : boards.OwnScore.MaxWinStreak);
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(boards.OwnClan.Emblem);
-        ClanNameText.Value = Text.Escape(boards.OwnClan.Name);
-        ClanWinsText.Value = Localize("clan_tour_wins", boards.OwnClan.WinCount);
-        PlayButton.GameObject.SetActive(isOn);
+        PlayerWinsText.Value = Localize("clan_tour_wins", rankings.OwnScore.WinCount);
+        StreakText.Value = Localize("clan_tour_row", isRunning ? rankings.OwnScore.WinStreak : rankings.OwnScore.MaxWinStreak);
+        EmblemImage.Sprite = ClanScreen.EmblemSprite(rankings.OwnClan.Emblem);
+        ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
+        ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);
+        PlayButton.GameObject.SetActive(isRunning);
         PlainPrice.Show(StakeText, RewardType.GOLD, BetWinnings.IsDailyLimitReached ? 0 : tour.StakeGold);
         RewardText.Value = "";
-        shownRows.Fill(RowContainer, [.. boards.TopClans.Take(3).Select(ClanTourRankingsPopup.EntryOf)]);
-        if (!isOn)
+        shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClans).Select(ClanTourRankingsPopup.EntryOf)]);
+        if (!isRunning)
             GameRequests.SendClanRequest(new ReadClanTourPrizesRequest(), ShowReward);
     }
 
@@ -123,9 +120,9 @@ public sealed class ClanTourScreen : Component
     {
         if (tour == null)
             return;
-        string left = OwnClanBattle.TimeLeftText(tour.IsRunning ? tour.EndTime : tour.NextStartTime);
-        CountdownText.Value = left;
-        if (left == "" && tour.IsRunning)
+        string timeLeft = OwnClanBattle.TimeLeftText(tour.IsRunning ? tour.EndTime : tour.NextStartTime);
+        CountdownText.Value = timeLeft;
+        if (timeLeft == "" && tour.IsRunning)
             PlayButton.GameObject.SetActive(false);
     }
 

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class OwnClanBattle
 {
+    /// <summary>The id of the last battle whose result was shown.</summary>
     const string SeenKey = "ClanWarSeen";
 
     public static readonly Signal Changed = new();
@@ -21,16 +22,21 @@ public static class OwnClanBattle
     static ReadClanBattleResponse? lastNotified;
 
     /// <summary>Whether the player can fight, or has a challenge to answer.</summary>
-    public static bool HasNews =>
-        State is { CurrentBattle: { } match, FightsLeft: > 0 }
-            ? TimeLeftText(match.EndTime) != ""
-            : State is { CurrentBattle: null, CanChallenge: true, ReceivedChallenges.Count: > 0 };
+    public static bool HasNews
+    {
+        get
+        {
+            if (State?.CurrentBattle is { } battle)
+                return State.FightsLeft > 0 && TimeLeftText(battle.EndTime) != "";
+            return State is { CanChallenge: true, ReceivedChallenges.Count: > 0 };
+        }
+    }
 
     static readonly ResponseOrder responseOrder = new();
 
     public static void RequestState(Action<string>? failed = null)
     {
-        int turn = responseOrder.StartRequest();
+        int requestNumber = responseOrder.StartRequest();
         GameRequests.SendClanRequest(
             new ReadClanBattleRequest(),
             answer => Update(answer),
@@ -40,7 +46,7 @@ public static class OwnClanBattle
 
         void Update(ReadClanBattleResponse? answer, string problem = "")
         {
-            if (!responseOrder.TryAccept(turn))
+            if (!responseOrder.TryAccept(requestNumber))
             {
                 // This reply is outdated. A caller that waits for a result or an error needs another one.
                 if (State == null && failed != null)
@@ -99,7 +105,8 @@ public static class OwnClanBattle
         // The first state that is received is no news.
         if (lastNotified == null || State == null)
             lastNotified = State;
-        if (lastNotified == State || BattleManager.HasInstance || World.IsInBackground)
+        bool hasChanged = State != lastNotified;
+        if (!hasChanged || BattleManager.HasInstance || World.IsInBackground)
             return;
         AnnounceNews(lastNotified!, State!);
         lastNotified = State;
@@ -124,12 +131,12 @@ public static class OwnClanBattle
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
     public static void ShowResultOnce()
     {
-        if (State?.PreviousBattle is not { } last || SaveData.GetString(SeenKey) == last.Id)
+        if (State?.PreviousBattle is not { } battle || SaveData.GetString(SeenKey) == battle.Id)
             return;
-        SaveData.SetString(SeenKey, last.Id);
+        SaveData.SetString(SeenKey, battle.Id);
         SaveData.Save(false);
-        if (last.Wins + last.OpponentWins > 0)
-            ClanBattleResultPopup.Instance.Show(last, State.HasFoughtInPreviousBattle);
+        if (battle.Wins + battle.OpponentWins > 0)
+            ClanBattleResultPopup.Instance.Show(battle, State.HasFoughtInPreviousBattle);
     }
 
     /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
@@ -140,9 +147,9 @@ public static class OwnClanBattle
     }
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>
-    public static bool CanPayStake(int turns)
+    public static bool CanPayStake(int fightsLeft)
     {
-        if (ClanBattleRules.NextStake(turns) is not { } stake)
+        if (ClanBattleRules.NextStake(fightsLeft) is not { } stake)
             return false;
         if (BetWinnings.IsDailyLimitReached)
             return true;

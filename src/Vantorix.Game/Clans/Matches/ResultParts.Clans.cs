@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart ClanScore = new("UI/ResultClan", 12)
+    public static readonly ResultPart ClanScore = new("UI/ResultClan", order: 12)
     {
         ShouldShow = static match => match.Terms.Kind == MatchKind.PvP1vs1Clan && match.Gain != null,
     };
 
-    public static readonly ResultPart ClanTour = new("UI/ResultTour", 12)
+    public static readonly ResultPart ClanTour = new("UI/ResultTour", order: 12)
     {
         ShouldShow = static match => match.Terms.Kind == MatchKind.PVP1vs1ClanTour && match.Gain != null,
     };
@@ -29,10 +29,12 @@ public sealed class ClanScoreResult : Component
 
     void Show()
     {
-        if ((OwnClanBattle.State?.CurrentBattle ?? OwnClanBattle.State?.PreviousBattle) is not { } match)
+        // The battle may have ended while its last fight was running.
+        ClanBattleInfo? battle = OwnClanBattle.State?.CurrentBattle ?? OwnClanBattle.State?.PreviousBattle;
+        if (battle == null)
             return;
         ScoreView.GameObject.SetActive(true);
-        ScoreView.Show(match);
+        ScoreView.Show(battle);
     }
 }
 

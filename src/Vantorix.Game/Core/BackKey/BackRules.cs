@@ -5,18 +5,24 @@ namespace Vantorix.Game;
 /// </summary>
 static class BackRules
 {
-    /// <summary>Indexed by the scene's <see cref="SceneBackKey.RuleNumber"/>. Unknown numbers do nothing.</summary>
+    /// <summary>New players stay on the level map until they have got beyond this level.</summary>
+    const int LastLevelWithoutHome = 2;
+
+    /// <summary>
+    /// By the <see cref="SceneBackKey.RuleNumber"/> that a scene sets in its template. A comment names the scenes that
+    /// use a rule; the other rules are unused. Unknown numbers do nothing.
+    /// </summary>
     static readonly Dictionary<int, Func<bool>[]> StepsByRule = new()
     {
-        [0] = [ClosePopup, AskToQuit],
-        [1] = [ClosePopup, ToLevelMapOrHome],
-        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, ToScene("Home")],
+        [0] = [ClosePopup, AskToQuit], // Home
+        [1] = [ClosePopup, ToLevelMapOrHome], // Level map
+        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, ToScene("Home")], // Hangar
         [3] = [ClosePopupIfOpen],
         [4] = [ClosePopup, ToLevelMapOrHome],
-        [5] = [],
-        [6] = [ClosePopup, SceneHistory.GoBack],
+        [5] = [], // Tutorial of matches
+        [6] = [ClosePopup, SceneHistory.GoBack], // Most other screens
         [7] = [ToSceneIfViewingTour("Tournament"), ToScene("ChoseLevel")],
-        [8] = [ClosePopup, MatchRankingScreen.ReturnToPreviousScreen],
+        [8] = [ClosePopup, MatchRankingScreen.ReturnToPreviousScreen], // Ranking of matches
         [9] = [ClosePopup, ToSceneIfViewingTour("TournamentLeague"), ToScene("ChoseLevel")],
         [10] = [],
         [11] = [ClosePopupIfOpen, IgnoreInBattle, IgnoreBeforeEnd, ToScene("Event")],
@@ -24,22 +30,28 @@ static class BackRules
         [13] = [IgnoreInBattle, ClosePopup, ResetBossDamage, ToScene("BossWorldLoopy")],
         [14] = [HideLoading, ClosePopup, ToScene("EndLessChose")],
         [15] = [],
-        [16] = [ClosePopupIfOpen],
-        [17] = [ClosePopup, LeaveArena, ToScene("EndLessChose")],
+        [16] = [ClosePopupIfOpen], // Scenes without a rule of their own
+        [17] = [ClosePopup, LeaveArena, ToScene("EndLessChose")], // Arena
         [18] = [ClosePopup, ToScene("ArenaHome")],
         [19] = [IgnoreInBattle, ClosePopup, ToScene("ClanHome")],
         [20] = [ClosePopupIfOpen],
-        [21] = [ClosePopupIfOpen, ToScene("ClanHome")],
+        [21] = [ClosePopupIfOpen, ToScene("ClanHome")], // Clan battle, clan tour
         [22] = [ClosePopupIfOpen],
         [23] = [ClosePopupIfOpen, ToScene("ChoseLevel")],
         [24] = [ClosePopupIfOpen],
-        [25] = [ClosePopup, ToScene("ClanHome")],
-        [26] = [ClosePopup, MapModes.GoBack],
-        [27] = [ClosePopup, ToScene("NewLeaderBoard")],
+        [25] = [ClosePopup, ToScene("ClanHome")], // Clan boss
+        [26] = [ClosePopup, MapModes.GoBack], // Modes that the level map leads to
+        [27] = [ClosePopup, ToScene("NewLeaderBoard")], // Hall of the best
     };
 
-    public static void RunRuleOf(SceneBackKey button) =>
-        StepsByRule.GetValueOrDefault(button.RuleNumber)?.Any(step => step());
+    public static void RunRuleOf(SceneBackKey scene)
+    {
+        foreach (Func<bool> step in StepsByRule.GetValueOrDefault(scene.RuleNumber) ?? [])
+        {
+            if (step())
+                return;
+        }
+    }
 
     /// <summary>Whether the back key is ignored, because the game is waiting for a server or a scene.</summary>
     public static bool IsIgnored() =>
@@ -78,8 +90,11 @@ static class BackRules
 
     static bool ToLevelMap() => PlayerState.ShouldReturnToLevelMap && ToScene("ChoseLevel")();
 
-    static bool ToLevelMapOrHome() =>
-        ToLevelMap() || (ProtectedData.Get(SaveKeys.CampaignLevel) > 2 && ToScene("Home")());
+    static bool ToLevelMapOrHome()
+    {
+        bool isHomeOpen = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutHome;
+        return ToLevelMap() || (isHomeOpen && ToScene("Home")());
+    }
 
     static Func<bool> ToSceneIfViewingTour(string scene) =>
         () =>

@@ -31,27 +31,30 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
         try
         {
             SoundManager.PlayClick();
-            if (
-                !BackRules.IsIgnored()
-                && !RunSteps(int.MaxValue, IBackStep.AlwaysActiveOrder)
-                && !BackRules.IsBusy()
-                && !RunSteps(IBackStep.AlwaysActiveOrder, int.MinValue)
-            )
-                BackRules.RunRuleOf(this);
+            GoOneStepBack();
         }
         catch (Exception error)
         {
-            Log.Error("UNHANDLED EXCEPTION in EventBackButton.HandlerClick: " + error);
+            Log.Error("The back key failed: " + error);
         }
+    }
+
+    void GoOneStepBack()
+    {
+        if (BackRules.IsIgnored() || RunSteps(fromOrder: IBackStep.AlwaysActiveOrder, belowOrder: int.MaxValue))
+            return;
+        if (BackRules.IsBusy() || RunSteps(fromOrder: int.MinValue, belowOrder: IBackStep.AlwaysActiveOrder))
+            return;
+        BackRules.RunRuleOf(this);
     }
 
     /// <summary>
     /// Asks all steps in a range of orders, highest first, until one has used the press. Returns false if none has.
     /// </summary>
-    static bool RunSteps(int belowOrder, int fromOrder) =>
+    static bool RunSteps(int fromOrder, int belowOrder) =>
         GameObject
             .FindAll<IBackStep>()
-            .Where(step => step.BackOrder < belowOrder && step.BackOrder >= fromOrder)
+            .Where(step => step.BackOrder >= fromOrder && step.BackOrder < belowOrder)
             .OrderByDescending(step => step.BackOrder)
             .Any(step => step.GoBack());
 

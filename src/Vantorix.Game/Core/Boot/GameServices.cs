@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Services that every scene needs. They start once the player's data is open.</summary>
 static class GameServices
 {
+    /// <summary>Some services only have to be created, which asking for their <c>Instance</c> does.</summary>
     static readonly Action[] StartSteps =
     [
         static () => _ = TimerManager.Instance,

@@ -15,7 +15,7 @@ public sealed partial class SaveData
         if (hasLoadedFirstScene)
             return;
         hasLoadedFirstScene = true;
-        Log.Info("LOAD SCENE AFTER INIT CRYPTO");
+        Log.Info("Starting the game with the player's data");
         if (IsClosed)
             return;
         CreateMissingTables();

@@ -53,8 +53,12 @@ public partial class SaveDataLoader : Component
     public static string? GetStartupText(string parameter, string[]? args = null)
     {
         args ??= StartupArgs;
-        int index = args.Length < 2 ? -1 : Array.LastIndexOf(args, parameter, args.Length - 2);
-        return index < 0 ? null : args[index + 1];
+        for (int i = args.Length - 2; i >= 0; i--)
+        {
+            if (args[i] == parameter)
+                return args[i + 1];
+        }
+        return null;
     }
 
     /// <summary>Returns -1 if the parameter is missing, and 0 if its value is no number.</summary>

@@ -4,12 +4,13 @@ namespace Vantorix.Game;
 static class SaveNotice
 {
     const float ToastSeconds = 4;
+
     static bool hasShownDamage;
     static bool hasShownFailure;
 
     static SaveNotice() => World.OnReset(static () => hasShownDamage = hasShownFailure = false);
 
-    /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
+    /// <summary>Whether the save file was lost, but the server has restored the progress.</summary>
     static bool IsRestored =>
         SaveData.LoadResult == SaveReadResult.Unreadable && ProtectedData.Get(SaveKeys.CampaignLevel) > 0;
 

@@ -39,6 +39,7 @@ public class StartupLoader : Component
         SaveData.SetInt("loadAds", 0);
         GameContext.Instance.IsTutorial = PlayerShip.IsNewPlayer();
         CallLater(nameof(ReleaseAfterTimeout), MaxWaitSeconds, unscaled: true);
+        // This method counts as one of the loads, so that the game continues even if no manager loads anything.
         expectedLoadCount = 1 + Managers.Count(manager => manager is IStartupLoad);
         foreach (Component manager in Managers)
         {
@@ -59,7 +60,7 @@ public class StartupLoader : Component
 
     public void ReleaseAfterTimeout()
     {
-        Log.Error("ForceLoad");
+        Log.Error("The game starts although some services are still loading");
         Release();
     }
 
@@ -69,7 +70,7 @@ public class StartupLoader : Component
         if (IsReleased)
             return;
         IsReleased = true;
-        // The server may first restore what this device has lost. Then there is nothing to report.
+        // If the server can restore what this device has lost, there is no damage to report.
         ProgressSync.SyncBeforeFirstScreen(static () => SaveNotice.ShowDamage(Released.Raise));
     }
 }

@@ -12,12 +12,12 @@ namespace Vantorix.Game;
 public sealed class TemplatePreloader : Component
 {
     const float StartDelay = 0.1f;
+
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(8);
 
     /// <summary>Tables that every battle uses.</summary>
     static readonly Type[] BattleTables = [typeof(PilotBook), typeof(BeamLooks)];
 
-    /// <summary>Template paths by scene.</summary>
     public Dictionary<string, string[]> TemplatePathsByScene = [];
 
     protected override void Start() =>
@@ -35,17 +35,20 @@ public sealed class TemplatePreloader : Component
         foreach (string path in TemplatePathsByScene.GetValueOrDefault(scene) ?? [])
         {
             Templates.Preload(path);
-            if (Stopwatch.GetElapsedTime(frameStart) > FrameBudget)
+            if (IsFrameUsedUp())
             {
                 yield return null;
                 frameStart = Stopwatch.GetTimestamp();
             }
             Templates.CreateAndDestroy(path);
-            if (Stopwatch.GetElapsedTime(frameStart) < FrameBudget)
-                continue;
-            yield return null;
-            frameStart = Stopwatch.GetTimestamp();
+            if (IsFrameUsedUp())
+            {
+                yield return null;
+                frameStart = Stopwatch.GetTimestamp();
+            }
         }
         GC.Collect();
+
+        bool IsFrameUsedUp() => Stopwatch.GetElapsedTime(frameStart) > FrameBudget;
     }
 }

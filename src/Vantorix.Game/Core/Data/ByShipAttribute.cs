@@ -15,6 +15,21 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
     const BindingFlags TableFlags =
         BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    public static IEnumerable<string> FindMissingRows()
+    {
+        Type[] types = typeof(ByShipAttribute).Assembly.GetTypes();
+        foreach (FieldInfo field in types.SelectMany(static type => type.GetFields(TableFlags)))
+        {
+            if (field.GetCustomAttribute<ByShipAttribute>() is not { } mark)
+                continue;
+            int rowCount = mark.RowsOf(field.GetValue(null)!);
+            if (rowCount >= mark.RequiredRows)
+                continue;
+            string table = $"{field.DeclaringType!.Name}.{field.Name}";
+            yield return $"{table} has {rowCount} rows, but {GameNumbers.ShipCount} ships need {mark.RequiredRows}";
+        }
+    }
+
     int RequiredRows => rows * (GameNumbers.ShipCount - from + 1);
 
     int RowsOf(object table)
@@ -23,12 +38,4 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
             return ((Array)table).Cast<Array>().Min(static row => row.Length);
         return table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
     }
-
-    public static IEnumerable<string> FindMissingRows() =>
-        from field in typeof(ByShipAttribute).Assembly.GetTypes().SelectMany(static type => type.GetFields(TableFlags))
-        let table = field.GetCustomAttribute<ByShipAttribute>()
-        where table != null
-        let has = table.RowsOf(field.GetValue(null)!)
-        where has < table.RequiredRows
-        select $"{field.DeclaringType!.Name}.{field.Name} has {has} rows, but {GameNumbers.ShipCount} ships need {table.RequiredRows}";
 }

@@ -126,6 +126,7 @@ public static class GameNumbers
         4,
     ];
 
+    /// <summary>The only talent with four levels instead of twelve.</summary>
     public static readonly int[] PowerUpTalentValues = [2, 3, 4, 5];
 
     /// <summary>The ship that has twin power in each season of matches.</summary>

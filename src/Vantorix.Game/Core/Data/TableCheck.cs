@@ -80,11 +80,16 @@ static class TableCheck
         select $"Bosses/Campaign.txt: boss {boss} {error}";
 
     /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
-    static IEnumerable<string> CheckProducts() =>
-        from product in ErrorOf(static () => PackTable.Names) == null ? ProductCatalog.All : []
-        let error = ErrorOf(() => product.Goods)
-        where error != null
-        select $"Tables/Products.txt: {product.Id}: {error}";
+    static IEnumerable<string> CheckProducts()
+    {
+        bool arePacksReadable = ErrorOf(static () => PackTable.Names) == null;
+        if (!arePacksReadable)
+            return [];
+        return from product in ProductCatalog.All
+            let error = ErrorOf(() => product.Goods)
+            where error != null
+            select $"Tables/Products.txt: {product.Id}: {error}";
+    }
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
     static IEnumerable<string> CheckDiveAttacks() =>

@@ -6,11 +6,11 @@ public static class BattlePool
     /// <summary>The name of the battle's pool. One pool holds everything.</summary>
     public const string PoolName = "Pools";
 
-    public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) =>
-        Pools.Spawn(prefabName, position, rotation).Transform;
+    public static Transform Spawn(string template, Vector2 position, float rotation = 0) =>
+        Pools.Spawn(template, position, rotation).Transform;
 
-    public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null)
-        where T : Component, new() => Pools.Spawn<T>(prefabName, position, rotation);
+    public static T Spawn<T>(string template, Vector2 position, float rotation = 0, string? poolkey = null)
+        where T : Component, new() => Pools.Spawn<T>(template, position, rotation);
 
     /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
     public static bool Despawn(Transform? transform, bool resetParent = false) =>

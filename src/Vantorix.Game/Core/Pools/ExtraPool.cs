@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Preloads templates that only some battles need, one per frame, so that nothing stutters.</summary>
 public class ExtraPool : Component
 {
+    const string TemplateFolder = "ExtraPool/";
+
     static readonly HashSet<string> loadedPoolIds = [];
     static readonly Dictionary<string, GameObject> poolById = [];
 
@@ -31,17 +33,17 @@ public class ExtraPool : Component
         }
     }
 
-    /// <summary>Creates the pool "ExtraPool/" + id, unless it exists already.</summary>
+    /// <summary>Creates a pool from its template, unless it exists already.</summary>
     public static void CreatePool(string id)
     {
         if (poolById.GetValueOrDefault(id).IsAlive())
             return;
-        if (!Templates.Exists("ExtraPool/" + id))
+        if (!Templates.Exists(TemplateFolder + id))
         {
-            Log.Error("Error: Failed to load extra pool " + id);
+            Log.Error("Missing extra pool: " + id);
             return;
         }
-        GameObject pool = Templates.Create("ExtraPool/" + id);
+        GameObject pool = Templates.Create(TemplateFolder + id);
         pool.Name = id;
         poolById[id] = pool;
     }

@@ -14,6 +14,7 @@ public class RandomPlacer
     public readonly Dictionary<Vector2, Transform> ObjectByCell = [];
     public readonly Dictionary<Transform, Vector2> CellByObject = [];
 
+    /// <param name="calcOnly">Chooses a cell for each object, but does not move it there.</param>
     public void Place(bool calcOnly = false)
     {
         ObjectByCell.Clear();
@@ -35,19 +36,23 @@ public class RandomPlacer
     List<Vector2> FindFreeCells()
     {
         int rows = (int)MathF.Round(ScreenSize.Y / CellWidth);
-        int cols = (int)MathF.Round(ScreenSize.X / CellWidth);
-        Vector2 corner = new Vector2(cols - 1, rows - 1) * CellWidth / 2;
+        int columns = (int)MathF.Round(ScreenSize.X / CellWidth);
+        Vector2 corner = new Vector2(columns - 1, rows - 1) * CellWidth / 2;
         List<Vector2> freeCells = [];
-        for (int i = 0; i < rows * cols; i++)
+        for (int i = 0; i < rows * columns; i++)
         {
-            Vector2 cell = new Vector2(i % cols, i / cols) * CellWidth - corner;
-            bool isNearPlayer =
-                PlayerController.HasInstance
-                && Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position)
-                    < MinSquaredDistanceToPlayer;
-            if (!isNearPlayer)
+            Vector2 cell = new Vector2(i % columns, i / columns) * CellWidth - corner;
+            if (!IsNearPlayer(cell))
                 freeCells.Add(cell);
         }
         return freeCells;
+    }
+
+    bool IsNearPlayer(Vector2 position)
+    {
+        if (!PlayerController.HasInstance)
+            return false;
+        Vector2 player = PlayerController.Instance.Transform.Position;
+        return Vector2.DistanceSquared(position, player) < MinSquaredDistanceToPlayer;
     }
 }

@@ -20,11 +20,10 @@ public abstract partial class BasePopup : Component
     /// <summary>Whether the shared backdrop dims the screen. Off for popups with a backdrop of their own.</summary>
     public bool ShouldDimScreen = true;
 
-    /// <summary>
-    /// Animations for showing and hiding: names of <see cref="PopupAnimation"/>. Without one, the popup appears or
-    /// disappears at once.
-    /// </summary>
+    /// <summary>A name from <see cref="PopupAnimation"/>. With an empty one, the popup appears at once.</summary>
     public string ShowAnimation = PopupAnimation.Open;
+
+    /// <summary>A name from <see cref="PopupAnimation"/>. With an empty one, the popup disappears at once.</summary>
     public string HideAnimation = PopupAnimation.Close;
 
     /// <summary>The part that is animated: the child "Panel", or the whole popup.</summary>
@@ -47,6 +46,7 @@ public abstract partial class BasePopup : Component
     /// <summary>Returns the position among the popups. Higher ones are in front.</summary>
     public int GetSortOrder() => Transform.SiblingIndex;
 
+    /// <param name="newSortOrder">-1 leaves the popup where it is.</param>
     public void SetSortOrder(int newSortOrder)
     {
         if (newSortOrder != -1)
@@ -73,9 +73,9 @@ public abstract partial class BasePopup : Component
             return;
         }
         Action? interruptedCallback = CancelHiding();
-        this.onShown = showCompletedCallback;
-        this.onHidden = hideCompletedCallback;
-        this.IsOverlay = overlay;
+        onShown = showCompletedCallback;
+        onHidden = hideCompletedCallback;
+        IsOverlay = overlay;
         IsShown = true;
         float delay = overlay ? 0 : HideAllOthers();
         MoveToFront();
@@ -124,7 +124,8 @@ public abstract partial class BasePopup : Component
     float HideAllOthers()
     {
         float longest = 0;
-        foreach (BasePopup popup in Enumerable.Reverse(Stack).Where(p => p != this).ToArray())
+        BasePopup[] others = [.. Enumerable.Reverse(Stack).Where(popup => popup != this)];
+        foreach (BasePopup popup in others)
         {
             longest = Math.Max(longest, GetAnimationSeconds(popup.HideAnimation));
             popup.Hide();
@@ -173,7 +174,8 @@ public abstract partial class BasePopup : Component
     public void Hide(Action? hideCompletedCallback)
     {
         if (IsShown || hideCompletedCallback != null)
-            this.onHidden = hideCompletedCallback;
+            onHidden = hideCompletedCallback;
+        // The callback decides what follows, so the previous popup does not return.
         if (hideCompletedCallback != null)
             reopenPrevious = null;
         StartHiding();
@@ -263,8 +265,10 @@ public abstract partial class BasePopup : Component
             };
             return true;
         }
-        return RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
+        return AreRewardsPending;
     }
+
+    static bool AreRewardsPending => RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
 
     void StartHiding()
     {
@@ -305,7 +309,7 @@ public abstract partial class BasePopup : Component
         GameObject.DestroyNow();
         PopupManager.Instance.ResetSortingOrder();
         done?.Invoke();
-        if (!LoadingOverlay.IsLoadingScene && !(RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards))
+        if (!LoadingOverlay.IsLoadingScene && !AreRewardsPending)
             reopenPrevious?.Invoke();
     }
 

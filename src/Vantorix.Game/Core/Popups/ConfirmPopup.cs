@@ -74,17 +74,19 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
         HighlightButton(YesButton, NoButton);
         SetText(tit, content, align, fontSize, lineSpacing);
         ShowButtons(isQuestion: OnYesAction != null);
+        float extraHeight = 0;
         if (DontAskAgainToggle != null)
         {
-            DontAskAgainToggle.GameObject.SetActive(OnDontAskAgain != null);
+            bool showsToggle = OnDontAskAgain != null;
+            DontAskAgainToggle.GameObject.SetActive(showsToggle);
             DontAskAgainToggle.SetWithoutEvent(false);
+            extraHeight = showsToggle ? ToggleHeight : 0;
         }
         OnYes = OnYesAction;
         OnNo = OnNoAction;
         onDontAskAgain = OnDontAskAgain;
         ShowOnTop();
-        bool showsToggle = OnDontAskAgain != null && DontAskAgainToggle != null;
-        StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, showsToggle ? ToggleHeight : 0));
+        StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, extraHeight));
     }
 
     public void OnClickDontAskAgain(bool isOn) => onDontAskAgain?.Invoke(isOn);

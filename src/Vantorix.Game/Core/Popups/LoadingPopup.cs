@@ -7,7 +7,7 @@ public class LoadingPopup : SingletonPopup<LoadingPopup>
 
     public void Show(string message, bool overlay = true)
     {
-        this.MessageText.Value = message;
+        MessageText.Value = message;
         Show(null, overlay, null);
     }
 }

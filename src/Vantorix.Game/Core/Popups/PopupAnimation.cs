@@ -11,24 +11,27 @@ static class PopupAnimation
     public const string Rise = "Rise";
     public const string Sink = "Sink";
 
-    /// <summary>
-    /// An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.
-    /// </summary>
+    /// <summary>An animation between the normal panel and the hidden one.</summary>
+    /// <param name="Scale">The scale of the hidden panel.</param>
+    /// <param name="Drop">The vertical offset of the hidden panel.</param>
+    /// <param name="Out">Whether the animation hides the panel.</param>
+    /// <param name="Ease">How the panel moves.</param>
     sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
     {
+        /// <summary>How the panel becomes visible or invisible.</summary>
         public Ease Fade { get; init; } = Ease.OutQuad;
     }
 
     static readonly Dictionary<string, Clip> Clips = new()
     {
-        [Open] = new(0.28f, 0.82f, 0, false, Ease.OutBack),
-        [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
-        [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
-        [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
+        [Open] = new(0.28f, Scale: 0.82f, Drop: 0, Out: false, Ease.OutBack),
+        [Close] = new(0.16f, Scale: 0.9f, Drop: 0, Out: true, Ease.InQuad),
+        [Fade] = new(0.2f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad),
+        [FadeOut] = new(0.16f, Scale: 1, Drop: 0, Out: true, Ease.InQuad),
         // Fades in so late that a popup that closes at once is never seen.
-        [LateFade] = new(0.5f, 1, 0, false, Ease.OutQuad) { Fade = Ease.InCubic },
-        [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
-        [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
+        [LateFade] = new(0.5f, Scale: 1, Drop: 0, Out: false, Ease.OutQuad) { Fade = Ease.InCubic },
+        [Rise] = new(0.32f, Scale: 1, Drop: -140, Out: false, Ease.OutCubic),
+        [Sink] = new(0.2f, Scale: 1, Drop: -140, Out: true, Ease.InCubic),
     };
 
     /// <summary>Share of the animation after which a popup that opens is opaque.</summary>
@@ -46,7 +49,8 @@ static class PopupAnimation
         ControlGroup group = popup.GameObject.GetOrAdd<ControlGroup>();
         Transform panel = popup.AnimatedPart ??= popup.Transform.Find("Panel") ?? popup.Transform;
         Tweens.StopAll(popup);
-        // A popup that is hidden while it fades in starts from its current alpha. Otherwise a short wait would flash.
+        // 0 is the hidden panel, and 1 the normal one. A popup that closes while it is still fading in starts from its
+        // current alpha; otherwise it would flash.
         float from = clip.Out ? group.Alpha : 0;
         float to = clip.Out ? 0 : 1;
         float fadeSeconds = clip.Out ? clip.Seconds : clip.Seconds * FadeInShare;

@@ -74,6 +74,7 @@ public partial class PopupManager : Component
         InputField? focused = InputField.Focused;
         if (OpenPopups.FindLast(static popup => popup.IsAlive()) is not { } front)
         {
+            // The last popup has closed, so the focus returns to the scene.
             if (!focused.IsAlive())
                 sceneField?.Refocus();
             sceneField = null;
@@ -123,20 +124,20 @@ public partial class PopupManager : Component
     /// <summary>Puts the backdrop below the front popup, or fades it out after the last one.</summary>
     public void RefreshBackdrop()
     {
-        BasePopup? top = OpenPopups.FindLast(p => p.IsShown && p.ShouldDimScreen);
-        bool dims = top != null && HasBackdrop;
-        if (dims)
+        BasePopup? top = OpenPopups.FindLast(static popup => popup.IsShown && popup.ShouldDimScreen);
+        bool isDimmed = top != null && HasBackdrop;
+        if (isDimmed)
         {
             Backdrop.GameObject.SetActive(true);
             Backdrop.Transform.SetAsFirstSibling();
             Backdrop.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
         }
-        Backdrop.TakesTaps = dims;
+        Backdrop.TakesTaps = isDimmed;
         Tweens.StopAll(Backdrop);
-        Tween fade = Backdrop.TweenAlpha(dims ? BackdropAlpha : 0, DimSeconds).RunWhilePaused();
-        if (!dims)
+        Tween fade = Backdrop.TweenAlpha(isDimmed ? BackdropAlpha : 0, DimSeconds).RunWhilePaused();
+        if (!isDimmed)
             fade.OnComplete(() => Backdrop.GameObject.SetActive(false));
-        ScreenCovered?.Invoke(OpenPopups.Exists(p => p.IsShown && p.IsFullScreen));
+        ScreenCovered?.Invoke(OpenPopups.Exists(static popup => popup.IsShown && popup.IsFullScreen));
     }
 
     /// <summary>
@@ -149,7 +150,7 @@ public partial class PopupManager : Component
             OpenPopups[^1].Hide();
         else
             RefreshBackdrop();
-        Log.Info("popupStacks.Count " + OpenPopups.Count);
+        Log.Info("Open popups: " + OpenPopups.Count);
         return OpenPopups.Count > 0;
     }
 

@@ -10,10 +10,10 @@ public sealed class RefreshWhenUncovered : Component
 
     BasePopup? ownPopup;
     bool isCovered;
-    (int, int) lastDay;
+    (int Date, int GiftDay) lastDay;
 
     /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
-    static (int, int) CurrentDay => (GameCalendar.Today, HomeScreen.GiftDay);
+    static (int Date, int GiftDay) CurrentDay => (GameCalendar.Today, HomeScreen.GiftDay);
 
     protected override void Start()
     {
@@ -23,7 +23,7 @@ public sealed class RefreshWhenUncovered : Component
 
     protected override void Update()
     {
-        (int, int) today = CurrentDay;
+        (int Date, int GiftDay) today = CurrentDay;
         bool needsRefresh = isCovered || lastDay != today;
         lastDay = today;
         // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after

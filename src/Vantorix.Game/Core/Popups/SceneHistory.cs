@@ -7,6 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class SceneHistory
 {
+    /// <param name="Again">Reopens the popup in the scene that the player left.</param>
+    /// <param name="Before">The change that led to that scene, if the player can return even further.</param>
     sealed record SceneChange(string From, string To, Action Again, SceneChange? Before);
 
     const string Home = "Home";
@@ -67,7 +69,8 @@ static class SceneHistory
         string next = LoadingOverlay.NextScene;
         if (next == here)
             return;
-        SceneChange? previous = here != Home && lastReturnableChange?.To == here ? lastReturnableChange : null;
+        bool continuesChain = here != Home && lastReturnableChange?.To == here;
+        SceneChange? previous = continuesChain ? lastReturnableChange : null;
         lastReturnableChange = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
     }
 

@@ -12,15 +12,15 @@ public class ToastManager : Component
     const float FadeInSeconds = 0.22f;
     const float FadeOutSeconds = 0.5f;
 
-    /// <summary>Height above the centre, and height above the title of a reward that is being shown.</summary>
     const float HeightAboveCentre = 250;
+
+    /// <summary>While a reward is shown, the notice appears above its title.</summary>
     const float HeightOverReward = 500;
 
-    /// <summary>
-    /// Reading speed: the width of text read per second, in font sizes. Chinese, Japanese and Thai say more in the same
-    /// width.
-    /// </summary>
+    /// <summary>The width of text that people read per second, in font sizes.</summary>
     const float ReadingSpeed = 8;
+
+    /// <summary>The same for Chinese, Japanese and Thai, which say more in the same width.</summary>
     const float DenseReadingSpeed = 5.5f;
 
     static ToastManager? existingInstance;

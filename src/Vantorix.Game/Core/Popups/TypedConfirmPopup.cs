@@ -5,7 +5,7 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
 {
     string requiredWord = "";
 
-    /// <summary>Extra height for the input field.</summary>
+    /// <summary>The height of the input field.</summary>
     public float ExtraHeight;
 
     public InputField WordInput = null!;
@@ -25,7 +25,7 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
     {
         SetText(title, content, align, fontSize, lineSpacing);
         WordInput.Hint = confirmWord;
-        this.requiredWord = confirmWord;
+        requiredWord = confirmWord;
         ShowWithAnswers(OnYesAction, OnNoAction);
         StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, ExtraHeight));
     }

@@ -32,7 +32,7 @@ public class LanguagePopup : SingletonPopup<LanguagePopup>
             LanguageButtons[i].Transform.Find("Mark")?.GameObject.SetActive(i == selectedIndex);
     }
 
-    /// <summary>Applies a language, counted from 1.</summary>
+    /// <param name="languageNumber">Counted from 1, unlike <see cref="LanguageSetting"/>.</param>
     public void ClickLanguage(int languageNumber)
     {
         SoundManager.PlayClick();

@@ -3,6 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The settings. Every change applies and is saved at once.</summary>
 public partial class SettingsPopup : SingletonPopup<SettingsPopup>
 {
+    const int ButtonsPerRow = 2;
+    const float RowHeight = 116;
+    const float FrameHeight = 120;
+    const float KeyListHeight = 320;
+
     public Button SoundButton = null!;
     public Button MusicButton = null!;
     public Button MoreInfoButton = null!;
@@ -24,10 +29,8 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     public Text ShipPositionText = null!;
     public Text LanguageText = null!;
 
-    /// <summary>
-    /// A switch of this screen: its button, how to read and store its value, and which value means on.
-    /// </summary>
-    sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
+    /// <summary>A switch of this screen: its button, and how to read and store its value, which is 0 or 1.</summary>
+    sealed record Switch(Button Button, Func<int> Get, Action<int> Set);
 
     Switch[] switches = [];
     LanguageSetting languageBefore;
@@ -97,11 +100,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             if (!hasEffect)
                 visibleCount--;
         }
-        const float RowHeight = 116;
-        const float FrameHeight = 120;
-        const float KeyListHeight = 320;
-        // Each row has two buttons.
-        int rowCount = (visibleCount + 1) / 2;
+        int rowCount = (visibleCount + ButtonsPerRow - 1) / ButtonsPerRow;
         UIRect panelRect = SoundButton.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
         panelRect.SizeDelta = panelRect.SizeDelta with { Y = FrameHeight + KeyListHeight + RowHeight * rowCount };
     }
@@ -123,7 +122,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
     void Toggle(Switch setting)
     {
-        setting.Set(setting.Get() != 0 ? 0 : 1);
+        setting.Set(setting.Get() == 0 ? 1 : 0);
         SoundManager.PlayClick();
         Refresh();
     }
@@ -131,7 +130,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     void Refresh()
     {
         foreach (Switch setting in switches)
-            SwitchLook.Show(setting.Button, setting.Get() == setting.On);
+            SwitchLook.Show(setting.Button, setting.Get() == 1);
         ShipPositionButton.Interactable = PlayerState.IsMoveToPointer;
         ShowSelectedOptions();
     }
@@ -149,8 +148,8 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         LanguageText.Value = texts.LanguageNames[(int)texts.CurrentLanguage];
     }
 
-    public void ChangeLanguage(int indexLanguage) =>
-        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)indexLanguage);
+    public void ChangeLanguage(int languageIndex) =>
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)languageIndex);
 
     void ClickSteering()
     {

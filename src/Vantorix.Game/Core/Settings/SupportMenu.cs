@@ -36,11 +36,11 @@ public sealed class SupportMenu : Component
         CloseButton.OnClick.SetOnlyListener(Hide);
     }
 
-    public void TypeDigit(int index)
+    public void TypeDigit(int digit)
     {
         if (IsShown)
             return;
-        typedDigits += index;
+        typedDigits += digit;
         CheckCode();
         CancelCalls(nameof(ClearTypedDigits));
         CallLater(nameof(ClearTypedDigits), CodeTimeoutSeconds, unscaled: true);

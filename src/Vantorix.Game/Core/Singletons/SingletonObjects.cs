@@ -5,14 +5,7 @@ static class SingletonObjects
 {
     /// <summary>Creates an object in the current scene.</summary>
     public static T Make<T>()
-        where T : Component, new()
-    {
-        string gameNamespace = typeof(SingletonObjects).Namespace + ".";
-        string name = typeof(T).FullName ?? typeof(T).Name;
-        if (name.StartsWith(gameNamespace, StringComparison.Ordinal))
-            name = name[gameNamespace.Length..];
-        return new GameObject("(singleton)" + name).Add<T>();
-    }
+        where T : Component, new() => new GameObject("(singleton)" + typeof(T).Name).Add<T>();
 
     /// <summary>
     /// Creates an object that lives for the whole run. It is marked as persistent before its component wakes.

@@ -10,6 +10,7 @@ public class MusicWithIntro : Component
     public string LoopClip = "";
     public AudioSource? Source;
     public bool ShouldPlayWhenEnabled = true;
+
     Routine? playRoutine;
 
     protected override void OnEnable()

@@ -10,23 +10,14 @@ public class ObjectSounds : Component
     AudioSource? rapidFireSource;
     SoundBurst? burst;
 
-    AudioSource GetOrAddSource(ref AudioSource? source, bool loop)
-    {
-        if (source.IsAlive())
-            return source;
-        source = GameObject.Add<AudioSource>();
-        source.Loop = loop;
-        return source;
-    }
-
-    public void PlayLoop(string[] clips, float fadeDur = 0.3f)
+    public void PlayLoop(string[] clips, float fadeSeconds = 0.3f)
     {
         AudioSource source = GetOrAddSource(ref loopSource, loop: true);
         source.Clip = clips.GetRandomElement();
-        source.Play(fadeDur);
+        source.Play(fadeSeconds);
     }
 
-    public void StopLoop(float fadeDur = 0.3f) => loopSource?.Stop(fadeDur);
+    public void StopLoop(float fadeSeconds = 0.3f) => loopSource?.Stop(fadeSeconds);
 
     public void PlayRapidFire(string[] clips)
     {
@@ -40,4 +31,13 @@ public class ObjectSounds : Component
         burst = new SoundBurst(clips, count, gap, pitch);
 
     protected override void Update() => burst?.Tick(SoundManager.Instance);
+
+    AudioSource GetOrAddSource(ref AudioSource? source, bool loop)
+    {
+        if (source.IsAlive())
+            return source;
+        source = GameObject.Add<AudioSource>();
+        source.Loop = loop;
+        return source;
+    }
 }

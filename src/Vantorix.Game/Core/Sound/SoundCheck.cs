@@ -7,13 +7,15 @@ namespace Vantorix.Game;
 /// </summary>
 public static class SoundCheck
 {
-    public static void Register() =>
-        DataCheck.Register(
-            "sounds",
-            static () =>
-                typeof(Sounds)
-                    .GetFields()
-                    .Where(f => !Audio.HasClip((string)f.GetRawConstantValue()!))
-                    .Select(f => $"Sounds.{f.Name} uses the sound \"{f.GetRawConstantValue()}\", which does not exist")
-        );
+    public static void Register() => DataCheck.Register("sounds", FindMissingClips);
+
+    static IEnumerable<string> FindMissingClips()
+    {
+        foreach (FieldInfo constant in typeof(Sounds).GetFields())
+        {
+            string clip = (string)constant.GetRawConstantValue()!;
+            if (!Audio.HasClip(clip))
+                yield return $"Sounds.{constant.Name} uses the sound \"{clip}\", which does not exist";
+        }
+    }
 }

@@ -2,14 +2,18 @@ namespace Vantorix.Game;
 
 public partial class SoundManager
 {
-    /// <summary>Volume that each power level of the weapon adds.</summary>
+    // Shots have a range of volumes, which rises with the power of the weapon.
+    const float LowestShotVolume = 0.5f;
+    const float HighestShotVolume = 0.6f;
     const float VolumePerPower = 0.012f;
 
-    /// <summary>Volume of shots between the lower limit (0) and the upper limit (1) of their power level.</summary>
-    const float ShotVolumeWeight = 0.7f;
+    /// <summary>The upper end of the range while the ship is evolved or has the super weapon.</summary>
     const float MaxSpecialVolume = 0.8f;
 
-    /// <summary>Volume of the ships' shots; 1 for all others.</summary>
+    /// <summary>Where in the range shots are: 0 is its lower end, and 1 its upper one.</summary>
+    const float ShotVolumeWeight = 0.7f;
+
+    /// <summary>Factors for ships with loud shots; 1 for all others.</summary>
     static readonly Dictionary<int, float> shotVolumeByShip = new()
     {
         [ShipIndex.Ship2] = 0.57f,
@@ -53,15 +57,14 @@ public partial class SoundManager
     {
         if (ship.Get<AudioSource>() is not { } shots)
             return;
-        bool special = ship.IsSuper || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
-        shots.Volume = ShotVolumeAtPower(ship.WeaponPower, ship.CurrentShipIndex, special);
+        bool isSpecial = ship.IsSuper || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
+        shots.Volume = ShotVolumeAtPower(ship.WeaponPower, ship.CurrentShipIndex, isSpecial);
     }
 
-    /// <summary>Returns the volume of the shots, which rises with the power level.</summary>
-    internal static float ShotVolumeAtPower(int power, int typeBull, bool special)
+    internal static float ShotVolumeAtPower(int power, int shipIndex, bool isSpecial)
     {
-        float min = 0.5f + VolumePerPower * power;
-        float max = special ? MaxSpecialVolume : 0.6f + VolumePerPower * power;
-        return (min + (max - min) * ShotVolumeWeight) * shotVolumeByShip.GetValueOrDefault(typeBull, 1);
+        float min = LowestShotVolume + VolumePerPower * power;
+        float max = isSpecial ? MaxSpecialVolume : HighestShotVolume + VolumePerPower * power;
+        return (min + (max - min) * ShotVolumeWeight) * shotVolumeByShip.GetValueOrDefault(shipIndex, 1);
     }
 }

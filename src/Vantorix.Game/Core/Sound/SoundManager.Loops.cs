@@ -15,9 +15,8 @@ public partial class SoundManager
     {
         if (IsBattleCovered || GameSpeed.Current == 0)
             return;
-        AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) loop)
-            ? loop.Source
-            : CreateLoop(clip);
+        bool exists = loops.TryGetValue(clip, out (AudioSource Source, int LastRequestFrame) loop);
+        AudioSource source = exists ? loop.Source : CreateLoop(clip);
         if (!source.IsPlaying && IsSoundOn)
             source.Play(LoopFadeIn);
         loops[clip] = (source, Time.Frame);

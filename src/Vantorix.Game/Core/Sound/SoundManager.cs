@@ -13,6 +13,8 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     const float SilenceDecibels = -80;
     const float MinClickGapSeconds = 0.02f;
     const int MaxPlaysPerFrame = 3;
+
+    /// <summary>An interface sound that has played for fewer frames is not cut off by the next one.</summary>
     const int MinInterfaceSoundFrames = 6;
 
     /// <summary>Volume of the music while it is on, in decibels.</summary>
@@ -70,7 +72,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
 
     void ApplyEffectVolume()
     {
-        float decibels = IsSoundOn ? effectVolume * -SilenceDecibels + SilenceDecibels : SilenceDecibels;
+        // Full volume is 0 decibels.
+        float decibels = SilenceDecibels;
+        if (IsSoundOn)
+            decibels += effectVolume * -SilenceDecibels;
         Audio.SetGroupVolume(EffectsGroup, decibels);
         Audio.SetGroupVolume(InterfaceGroup, decibels);
     }
@@ -94,6 +99,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
     /// that has only just begun: when the player claims a gift, for example, two sounds start at the same moment.
     /// </summary>
+    /// <param name="dupDelay">The seconds that must pass before the same sound plays again.</param>
     public void PlayInterfaceSound(
         string clipName,
         bool isLoop = false,
@@ -120,8 +126,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
 
     /// <summary>
     /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects
-    /// that are destroyed with their scene are silent. For <paramref name="side"/> see <see cref="PanOf"/>.
+    /// that are destroyed with their scene are silent.
     /// </summary>
+    /// <param name="dupDelay">The seconds that must pass before the same clip plays again.</param>
+    /// <param name="side">The stereo position, see <see cref="PanOf"/>.</param>
     public void PlayEffect(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (
@@ -132,10 +140,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
             || IsTooSoon(clipName, dupDelay)
         )
             return;
-        int played = playsThisFrame.GetValueOrDefault(clipName);
-        if (played >= MaxPlaysPerFrame)
+        int playCount = playsThisFrame.GetValueOrDefault(clipName);
+        if (playCount >= MaxPlaysPerFrame)
             return;
-        playsThisFrame[clipName] = played + 1;
+        playsThisFrame[clipName] = playCount + 1;
         Audio.Play(clipName, volume, pitch, 0, EffectsGroup, side);
     }
 

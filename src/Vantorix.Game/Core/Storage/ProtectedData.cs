@@ -11,10 +11,14 @@ public static class ProtectedData
     /// <summary>Prefix of the keys under which the server's last values are stored.</summary>
     public const string ServerCopyPrefix = "PFON_";
 
+    /// <summary>For the parameter "online": the value does not come from the server.</summary>
+    const int FromThisDevice = -1;
+
     static readonly Dictionary<string, int?> DecodedValues = [];
 
     static StoreSettings Settings => StoreSettings.Current;
 
+    /// <param name="encrypted">Off for a value in the plain preferences.</param>
     public static int Get(string key, int defaultValue = 0, bool encrypted = true)
     {
         if (!encrypted)
@@ -26,8 +30,10 @@ public static class ProtectedData
 
     public static void Set(string key, int value)
     {
-        // If the server's settings send this value to its copy, write the local value as well.
-        if (key is not (SaveKeys.CardPieces or SaveKeys.Crystals) || SetOwnOrServerCopy(key, value, -1))
+        bool hasServerCopy = key is SaveKeys.CardPieces or SaveKeys.Crystals;
+        bool isInServerCopy = hasServerCopy && SetOwnOrServerCopy(key, value, FromThisDevice);
+        // A value that went to the server's copy must be written here as well.
+        if (!hasServerCopy || isInServerCopy)
             StoreEncoded(key, value);
     }
 
@@ -50,8 +56,9 @@ public static class ProtectedData
 
     static bool ShouldUseServerCopy(int online)
     {
-        ProfileLogSettings config = ProfileChangeLog.GetSettings();
-        return (online >= 0 || config.CanServerCorrect) && !config.ShouldReplaceLocalValues;
+        ProfileLogSettings settings = ProfileChangeLog.GetSettings();
+        bool isFromServer = online >= 0;
+        return (isFromServer || settings.CanServerCorrect) && !settings.ShouldReplaceLocalValues;
     }
 
     static void StoreEncoded(string key, int value) => SaveData.SetString(key, EncodeValue(value), skipSaveGap: true);
@@ -59,7 +66,7 @@ public static class ProtectedData
     public static string EncodeValue(int plainValue) =>
         (plainValue * Settings.Multiplier + Settings.Addend).ToString("B", CultureInfo.InvariantCulture);
 
-    public static int DecodeValue(string? encodeValue) => Decode(encodeValue) ?? 0;
+    public static int DecodeValue(string? encodedValue) => Decode(encodedValue) ?? 0;
 
     /// <summary>Returns null for an empty text and for one that is no encoded value.</summary>
     static int? Decode(string? text)

@@ -13,7 +13,7 @@ public sealed partial class SaveData
     public static void SetLastVersion(int value, string? accountId = null)
     {
         if (openStore == null)
-            Log.Error("ERROR: SET CURLASTVERSION: null _encData");
+            Log.Error("Cannot store the last version, because the player's data is not open");
         else
             openStore.IntByKey[GetLastVersionKey(accountId)] = value;
     }

@@ -87,9 +87,7 @@ public sealed partial class SaveData
             EncryptAndWriteToDisk(SavedValues.Save);
     }
 
-    /// <summary>
-    /// Each write encrypts the whole store, so this warns developers of code that requests one after the other.
-    /// </summary>
+    /// <summary>Warns developers of code that often saves, because each write encrypts the whole store.</summary>
     static void WarnOfFrequentWrites()
     {
         writesInARow = Time.NowIncludingPauses - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
@@ -114,7 +112,7 @@ public sealed partial class SaveData
         }
         catch (Exception error)
         {
-            Log.Error("UNHANDLED ERROR in EncAndWriteToDisk: " + error);
+            Log.Error("Cannot write the player's data: " + error);
         }
     }
 }

@@ -3,10 +3,7 @@ namespace Vantorix.Game;
 // Requests that keep the local store and the server's copy of an account from damaging each other.
 public sealed partial class SaveData
 {
-    const int UnknownStatus = -1;
-    const int EncryptedStatus = 1;
-
-    static readonly Dictionary<string, int> encryptionStatusByAccount = [];
+    static readonly Dictionary<string, bool> encryptionStatusByAccount = [];
     static readonly HashSet<string> acceptedVersionKeys = [];
 
     internal static GetEncryptionStatusBehaviour? EncryptionStatusSender;
@@ -14,29 +11,25 @@ public sealed partial class SaveData
 
     internal static bool IsSendingLastVersion { get; private set; }
 
-    static T GetOrCreateSender<T>(ref T? sender)
-        where T : Component, new() =>
-        sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
-
     /// <summary>
     /// Asks the server whether an account is marked as encrypted, and calls back with success and the answer. A
     /// positive answer is cached.
     /// </summary>
-    public static void CheckEncryptionStatus(string accId, Action<bool, bool> callback)
+    public static void CheckEncryptionStatus(string accountId, Action<bool, bool> callback)
     {
-        Log.Info($"CheckEncryptionStatus accId:{accId}");
-        if (encryptionStatusByAccount.GetValueOrDefault(accId, UnknownStatus) == EncryptedStatus)
+        Log.Info($"Is account {accountId} encrypted?");
+        if (encryptionStatusByAccount.GetValueOrDefault(accountId))
         {
             callback(true, true);
             return;
         }
         GetOrCreateSender(ref EncryptionStatusSender)
             .Request(
-                accId,
+                accountId,
                 (success, encrypted) =>
                 {
                     if (success)
-                        encryptionStatusByAccount[accId] = encrypted ? EncryptedStatus : 0;
+                        encryptionStatusByAccount[accountId] = encrypted;
                     callback(success, encrypted);
                 }
             );
@@ -47,7 +40,7 @@ public sealed partial class SaveData
             id,
             (success, encrypted) =>
             {
-                Log.Info($"ValidateEncryptionStatus id:{id} success:{success} encrypted:{encrypted} retires:{retries}");
+                Log.Info($"Account {id}: success {success}, encrypted {encrypted}, {retries} retries left");
                 if (success || retries <= 0)
                     callback(success, success && encrypted);
                 else
@@ -63,28 +56,28 @@ public sealed partial class SaveData
     {
         if (IsClosed)
         {
-            Log.Info("UpdateLastVersion: Initing crypto");
+            Log.Info("Last version not sent: the player's data is not open");
             callback(false, false);
             return;
         }
         string key = GetLastVersionKey();
         if (acceptedVersionKeys.Contains(key))
         {
-            Log.Info("UpdateLastVersion: Already validated");
+            Log.Info("Last version not sent: the server has already accepted it");
             callback(true, true);
             return;
         }
         if (CurrentPlayer.Id is not { Length: > 0 } id)
         {
-            Log.Info("UpdateLastVersion: NULL userId");
+            Log.Info("Last version not sent: the player has no id");
             callback(false, false);
             return;
         }
         if (IsSendingLastVersion)
-            Log.Warning("WARNING: DUPLICATE UPDATE LAST VERSION!!!");
+            Log.Warning("The last version is sent again before the server has answered");
         IsSendingLastVersion = true;
         int lastVersion = GetLastVersion();
-        Log.Info($"UpdateLastVersion Request: {id} {SecurityVersion} {lastVersion}");
+        Log.Info($"Sending the last version: player {id}, game {SecurityVersion}, save {lastVersion}");
         GetOrCreateSender(ref LastVersionSender)
             .Request(
                 id,
@@ -92,7 +85,7 @@ public sealed partial class SaveData
                 lastVersion,
                 (success, accepted) =>
                 {
-                    Log.Info($"UpdateLastVersion Response: {success} {accepted}");
+                    Log.Info($"Last version: success {success}, accepted {accepted}");
                     if (success)
                         ApplyLastVersionReply(key, accepted);
                     IsSendingLastVersion = false;
@@ -103,11 +96,13 @@ public sealed partial class SaveData
 
     static void ApplyLastVersionReply(string key, bool accepted)
     {
-        Log.Info("UpdateLastVersion success");
-        Log.Info(accepted ? "UpdateLastVersion ACCEPTED" : "UpdateLastVersion DENIED");
         if (!accepted)
             return;
         ResetLastVersion();
         acceptedVersionKeys.Add(key);
     }
+
+    static T GetOrCreateSender<T>(ref T? sender)
+        where T : Component, new() =>
+        sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 }

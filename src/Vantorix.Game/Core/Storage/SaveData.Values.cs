@@ -2,8 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// "encrypted: false" uses the plain preferences under the same key. "save" requests a write afterwards. "skipSaveGap"
-// requests it without delay, even while the player is steering the ship.
+// These parameters mean the same everywhere:
+// "encrypted": false uses the plain preferences under the same key.
+// "save": true requests a write afterwards.
+// "skipSaveGap": true requests it without delay, even while the player is steering the ship.
 public sealed partial class SaveData
 {
     public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>
@@ -108,7 +110,7 @@ public sealed partial class SaveData
             return SavedValues.Has(key);
         if (openStore == null)
         {
-            Log.Error("ERROR: MGEncryptedData HasKey NULL encdata");
+            Log.Error("HasKey: the player's data is not open");
             return false;
         }
         return openStore.FloatByKey.ContainsKey(key)
@@ -140,7 +142,7 @@ public sealed partial class SaveData
     static Dictionary<string, T>? TableOrLogError<T>(Dictionary<string, T>? table, string operation)
     {
         if (table == null)
-            Log.Error($"ERROR: MGEncryptedData {operation} NULL encdata");
+            Log.Error($"{operation}: the player's data is not open");
         return table;
     }
 

@@ -64,7 +64,7 @@ public sealed partial class SaveData
         if (openStore != null)
         {
             IsClosed = false;
-            Log.Info("INIT CRYPTO DONE");
+            Log.Info("The player's data is already open");
         }
         else
         {
@@ -89,70 +89,70 @@ public sealed partial class SaveData
     static void OpenStoredData()
     {
         IsClosed = true;
-        string blob = SavedValues.GetString(StoreKey);
+        string stored = SavedValues.GetString(StoreKey);
         LoadResult = SavedValues.ReadResult;
-        if (blob.Length < MinStoredLength)
-        {
-            if (TryOpenEarlier(blob))
-            {
-                LoadResult = SaveReadResult.PreviousSave;
-            }
-            else
-            {
-                CreateEmpty("Init _encData 2");
-                Save(false);
-            }
-        }
-        else if (TryOpen(blob))
-        {
-            Log.Info("Init _encData 4");
-        }
-        else
-        {
-            KeepUnreadable(blob);
-            LoadResult = TryOpen(SavedValues.GetFromPreviousSave(StoreKey))
-                ? SaveReadResult.PreviousSave
-                : SaveReadResult.Unreadable;
-            if (LoadResult == SaveReadResult.Unreadable)
-                CreateEmpty("Init _encData 3");
-        }
+        if (stored.Length < MinStoredLength)
+            OpenEarlierOrCreateEmpty(stored);
+        else if (!TryOpen(stored))
+            ReplaceUnreadable(stored);
         IsClosed = false;
-        Log.Info("INIT CRYPTO DONE");
+        Log.Info("The player's data is open");
+    }
+
+    /// <summary>For a store without any progress, as that of a new player.</summary>
+    static void OpenEarlierOrCreateEmpty(string stored)
+    {
+        if (TryOpenEarlier(stored))
+        {
+            LoadResult = SaveReadResult.PreviousSave;
+            return;
+        }
+        CreateEmpty("there is no progress yet");
+        Save(false);
     }
 
     /// <summary>
     /// Opens the store from an earlier file, if the newest one has lost it. If there is one, this is no new player,
     /// unless the data was deleted on purpose.
     /// </summary>
-    static bool TryOpenEarlier(string blob)
+    static bool TryOpenEarlier(string stored)
     {
         // A store that is so short, but can be read, has no progress that could be lost.
-        if (blob == DeletedMark || TryOpen(blob))
+        if (stored == DeletedMark || TryOpen(stored))
             return false;
         return SavedValues.GetFromPreviousSave(StoreKey) is { Length: >= MinStoredLength } earlier && TryOpen(earlier);
     }
 
-    static bool TryOpen(string blob) =>
-        SaveEncryption.Decrypt(blob) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
+    static void ReplaceUnreadable(string stored)
+    {
+        KeepUnreadable(stored);
+        if (TryOpen(SavedValues.GetFromPreviousSave(StoreKey)))
+        {
+            LoadResult = SaveReadResult.PreviousSave;
+            return;
+        }
+        LoadResult = SaveReadResult.Unreadable;
+        CreateEmpty("no progress could be read");
+    }
 
     /// <summary>
     /// Keeps unreadable data under another key, because it may be all that the player has. It is written to disk only
     /// together with the store that replaces it. An earlier write would replace the previous file, and the next start
     /// would not notice the damage.
     /// </summary>
-    static void KeepUnreadable(string blob)
+    static void KeepUnreadable(string stored)
     {
         int number = 1;
-        while (SavedValues.Has(UnreadableKey + number) && SavedValues.GetString(UnreadableKey + number) != blob)
+        while (SavedValues.Has(UnreadableKey + number) && SavedValues.GetString(UnreadableKey + number) != stored)
             number++;
-        SavedValues.SetString(UnreadableKey + number, blob);
+        SavedValues.SetString(UnreadableKey + number, stored);
         Log.Error($"Cannot read the saved progress. It is kept in the save file as \"{UnreadableKey}{number}\".");
     }
 
-    static void CreateEmpty(string logLine)
+    static void CreateEmpty(string reason)
     {
         ReplaceStore(new SaveData());
-        Log.Info(logLine);
+        Log.Info($"The player's data is empty: {reason}");
         ResetLastVersion();
     }
 
@@ -161,6 +161,10 @@ public sealed partial class SaveData
         openStore = data;
         ProtectedData.ClearCache();
     }
+
+    /// <summary>The text begins with random digits, so that the same data looks different each time.</summary>
+    static bool TryOpen(string encrypted) =>
+        SaveEncryption.Decrypt(encrypted) is { Length: > SaltLength } text && TryParse(text[SaltLength..]);
 
     static bool TryParse(string json)
     {
@@ -182,12 +186,12 @@ public sealed partial class SaveData
     {
         if (IsClosed && openStore == null)
         {
-            Log.Info("Is still initing");
+            Log.Info("The player's data is not open yet");
             return;
         }
         if (openStore == null)
         {
-            Log.Info("Missing _encData, creating now");
+            Log.Info("The player's data is missing");
             ReplaceStore(new SaveData());
         }
         openStore!.FloatByKey ??= CreateMissingTable<float>("floats");
@@ -197,7 +201,7 @@ public sealed partial class SaveData
 
     static Dictionary<string, T> CreateMissingTable<T>(string table)
     {
-        Log.Info($"Missing {table}, creating now");
+        Log.Info($"The player's data has no {table}");
         return [];
     }
 
@@ -206,8 +210,7 @@ public sealed partial class SaveData
     /// </summary>
     public static void DeleteAll(bool fullWipe)
     {
-        Log.Info("DELETE ALL");
-        CreateEmpty("Init _encData 7");
+        CreateEmpty("it was deleted");
         if (fullWipe)
             SavedValues.DeleteAll();
         SavedValues.SetString(StoreKey, DeletedMark);
@@ -215,7 +218,7 @@ public sealed partial class SaveData
 
     public static void DeleteAndSaveAtOnce()
     {
-        CreateEmpty("Init _encData 8");
+        CreateEmpty("it was deleted");
         SavedValues.SetString(StoreKey, DeletedMark);
         SavedValues.Save();
     }
@@ -223,14 +226,14 @@ public sealed partial class SaveData
     /// <summary>Returns the whole store as text, for copy and paste in the developer tools.</summary>
     public static string ToText() => JsonSerializer.Serialize(openStore, JsonFormat);
 
-    public static bool ReplaceFromText(string str)
+    public static bool ReplaceFromText(string text)
     {
-        if (!TryParse(str))
+        if (!TryParse(text))
         {
-            Log.Error("Cannot parse data string:\n" + str);
+            Log.Error("Cannot read this as the player's data:\n" + text);
             return false;
         }
-        Log.Info("Init _encData 1");
+        Log.Info("The player's data was replaced");
         Save(false);
         return true;
     }
@@ -261,7 +264,11 @@ public sealed partial class SaveData
             JsonFormat
         );
 
-    static string EncryptStore() => SaveEncryption.Encrypt(RandomNumberGenerator.GetInt32(100000, 999999) + ToText());
+    static string EncryptStore()
+    {
+        int salt = RandomNumberGenerator.GetInt32(100000, 999999);
+        return SaveEncryption.Encrypt(salt + ToText());
+    }
 
     static void Close()
     {

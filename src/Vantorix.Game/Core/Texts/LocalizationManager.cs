@@ -57,11 +57,11 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
         if (textByKey?.TryGetValue(key, out string? value) == true)
             return value;
         if (DebugSetup.ShouldLogRepeats && DevPanel.Instance.IsAlive())
-            Log.Warning("Can not find localized text with key: " + key);
-        return
-            GetLanguageNumber() != (int)LanguageSetting.English && englishTextByKey?.TryGetValue(key, out value) == true
-            ? value
-            : MissingText;
+            Log.Warning("There is no text with the key " + key);
+        bool isEnglish = GetLanguageNumber() == (int)LanguageSetting.English;
+        if (!isEnglish && englishTextByKey?.TryGetValue(key, out string? englishValue) == true)
+            return englishValue;
+        return MissingText;
     }
 
     public string GetText(LocalizationKey key) => GetText(key.ToString());
@@ -100,9 +100,9 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
 
     public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageKey, index);
 
-    public void ChangeLanguage(LanguageSetting lang)
+    public void ChangeLanguage(LanguageSetting language)
     {
-        StoreLanguageNumber((int)lang);
+        StoreLanguageNumber((int)language);
         ReloadTexts();
     }
 
@@ -117,34 +117,36 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
 
     public void UseDeviceLanguageIfUnset()
     {
-        if (GetLanguageNumber() == NeverChosen)
-            StoreLanguageNumber((int)(GameState.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect()));
+        if (GetLanguageNumber() != NeverChosen)
+            return;
+        LanguageSetting language = GameState.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect();
+        StoreLanguageNumber((int)language);
     }
 
     /// <summary>Loads the texts of a language. Keeps the current ones if none are found.</summary>
-    public void LoadTexts(string jsonFileName)
+    public void LoadTexts(string language)
     {
-        Dictionary<string, string> table = ReadTextFiles(jsonFileName);
+        Dictionary<string, string> table = ReadTextFiles(language);
         IsReady = true;
         if (table.Count == 0)
             return;
         textByKey = table;
-        Text.IsLanguageRightToLeft = jsonFileName == nameof(LanguageSetting.Arabic);
+        Text.IsLanguageRightToLeft = language == nameof(LanguageSetting.Arabic);
         OnLanguageSettingChangeEvent?.Invoke();
     }
 
     /// <summary>
     /// Reads all texts of a language: its main file and the files of single features in the folder of the same name.
     /// </summary>
-    public static Dictionary<string, string> ReadTextFiles(string? jsonFileName)
+    public static Dictionary<string, string> ReadTextFiles(string? language)
     {
         Dictionary<string, string> table = [];
-        if (string.IsNullOrEmpty(jsonFileName))
+        if (string.IsNullOrEmpty(language))
         {
-            Log.Error("Can not find file!" + jsonFileName);
+            Log.Error("Cannot load texts without a language");
             return table;
         }
-        foreach (string file in FilesOf(jsonFileName))
+        foreach (string file in FilesOf(language))
             ReadTextFile(file, table);
         return table;
     }

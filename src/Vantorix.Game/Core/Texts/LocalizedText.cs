@@ -36,9 +36,9 @@ public class LocalizedText : Component
 
     void UpdateText() => ShowText(Key, FirstValue, SecondValue);
 
-    public void ShowText(string key, string? replaceValue = null, string? replaceValue2 = null)
+    public void ShowText(string key, string? firstValue = null, string? secondValue = null)
     {
-        string text = Localize(key, replaceValue, replaceValue2);
+        string text = Localize(key, firstValue, secondValue);
         bool isMissing = text is "" or LocalizationManager.MissingText;
         if (isMissing && ShouldKeepTextIfMissing)
             return;
@@ -48,7 +48,7 @@ public class LocalizedText : Component
             return;
         if (Get<Text>() is { } label)
             label.Value = text;
-        if (Get<WorldText>() is { } mesh)
-            mesh.Value = text;
+        if (Get<WorldText>() is { } worldText)
+            worldText.Value = text;
     }
 }

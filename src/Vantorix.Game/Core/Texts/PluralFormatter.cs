@@ -11,6 +11,7 @@ namespace Vantorix.Game;
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
     const char FormSeparator = '|';
+
     readonly NumberFormatInfo numbers = NumberFormats.Of(language);
 
     public string Fill(string text, params object?[] values)
@@ -35,6 +36,7 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
         {
             "il " => "l'",
             "Il " => "L'",
+            // "del " becomes "dell'".
             var combined => combined.TrimEnd() + "l'",
         };
 
@@ -67,6 +69,7 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
             ? Math.Abs(amount)
             : int.MaxValue;
 
+    /// <summary>The forms are in the order that the summary of this class gives for each language.</summary>
     int FormIndexFor(int amount) =>
         language switch
         {

@@ -40,6 +40,7 @@ public static partial class TextCheck
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossBook.TextKeysOf)),
     ];
 
+    /// <summary>A note rather than a mistake, because the game works without translations.</summary>
     static IEnumerable<string> CountUntranslated()
     {
         Dictionary<string, string> english = EnglishTexts;
@@ -89,10 +90,8 @@ public static partial class TextCheck
                 };
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
-                if (
-                    (string?)element.Attribute(nameof(Text.Value)) is { } value
-                    && GroupedNumberPattern().IsMatch(value)
-                )
+                string? value = (string?)element.Attribute(nameof(Text.Value));
+                if (value != null && GroupedNumberPattern().IsMatch(value))
                     yield return $"{path}.xml: write the number {value} from code, "
                         + "because its format depends on the language";
             }
@@ -137,6 +136,7 @@ public static partial class TextCheck
     static string PlaceholdersOf(string text) =>
         string.Join(' ', PlaceholderPattern().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
+    /// <summary>Matches a whole text that is a number with separators, such as "12,500".</summary>
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
     private static partial Regex GroupedNumberPattern();
 

@@ -16,6 +16,7 @@ public sealed class CountDownClock : Component
     TimeSpan durationLeft;
     Routine? durationRoutine;
 
+    /// <param name="dontDestroy">Keeps the clock when the scene changes.</param>
     public static CountDownClock Create(bool dontDestroy)
     {
         GameObject host = new("[CountDownClock]");

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Stopwatch that advances with the world clock.</summary>
+/// <summary>A stopwatch that advances with the world clock.</summary>
 public sealed class CountUpClock : Component
 {
     static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
@@ -9,6 +9,7 @@ public sealed class CountUpClock : Component
     bool isCounting;
     TimeSpan elapsedTime;
 
+    /// <param name="dontDestroy">Keeps the clock when the scene changes.</param>
     public static CountUpClock Create(bool dontDestroy)
     {
         GameObject host = new("[CountUpClock]");

@@ -69,12 +69,13 @@ static class DeviceClock
     {
         if (latestSeenTime == default)
             LoadStoredTime();
-        TimeSpan behind = utc - SystemClock();
-        if (behind.Duration() <= Tolerance)
-            behind = TimeSpan.Zero;
-        if ((latestSeenTime - utc).Duration() <= Tolerance && (behind - correction).Duration() <= Tolerance)
+        TimeSpan newCorrection = utc - SystemClock();
+        if (newCorrection.Duration() <= Tolerance)
+            newCorrection = TimeSpan.Zero;
+        bool isTimeKnown = (latestSeenTime - utc).Duration() <= Tolerance;
+        if (isTimeKnown && (newCorrection - correction).Duration() <= Tolerance)
             return;
-        correction = behind;
+        correction = newCorrection;
         StoreTime(utc);
     }
 
@@ -82,16 +83,12 @@ static class DeviceClock
     {
         latestSeenTime = new DateTime(Math.Clamp(ReadTicks(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
         correction = new TimeSpan(ReadTicks(CorrectionKey));
-        if (
-            latestSeenTime < MinTime
-            || latestSeenTime > MaxTime
-            || correction < MinTime - MaxTime
-            || correction > MaxTime - MinTime
-        )
-        {
-            latestSeenTime = default;
-            correction = default;
-        }
+        bool isTimeValid = latestSeenTime >= MinTime && latestSeenTime <= MaxTime;
+        bool isCorrectionValid = correction >= MinTime - MaxTime && correction <= MaxTime - MinTime;
+        if (isTimeValid && isCorrectionValid)
+            return;
+        latestSeenTime = default;
+        correction = default;
     }
 
     static void StoreTime(DateTime now)

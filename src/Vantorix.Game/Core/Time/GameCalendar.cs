@@ -9,6 +9,9 @@ public static class GameCalendar
 {
     const string ClockBackKey = "ClockBack";
 
+    /// <summary>Damaged save files can contain larger numbers, for which there are no dates.</summary>
+    const int MaxWeek = 400_000;
+
     public static int Today => DayOf(TrustedTime.Instance.Now);
 
     public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
@@ -22,7 +25,7 @@ public static class GameCalendar
     /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
 
-    public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, 400_000) + 6) * TimeSpan.TicksPerDay);
+    public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, MaxWeek) + 6) * TimeSpan.TicksPerDay);
 
     public static int Month
     {
@@ -41,7 +44,7 @@ public static class GameCalendar
         // The period to which the clock has gone back from the last one. 0 if it has not.
         int earlier = ProtectedData.Get(ClockBackKey + name);
         bool hasGrownSince = earlier > 0 && current > earlier;
-        bool hasStarted = current > last || current < last && hasGrownSince;
+        bool hasStarted = current > last || (current < last && hasGrownSince);
         int nextEarlier = hasStarted || current == last ? 0 : Math.Max(earlier, current);
         if (nextEarlier != earlier)
             ProtectedData.Set(ClockBackKey + name, nextEarlier);

@@ -40,10 +40,11 @@ static class PeriodBackup
         Dictionary<string, int> numbers = new(data.IntByKey);
         Dictionary<string, string> texts = new(data.TextByKey);
         clear();
+        bool canComeBack = until <= Now;
         StorePeriod(
             name,
             new(
-                until > Now ? 0 : until.Ticks,
+                canComeBack ? until.Ticks : 0,
                 IsBack: false,
                 ChangedValues<int, int?>(numbers, data.IntByKey, static value => value),
                 ChangedValues<string, string>(texts, data.TextByKey, static value => value)
@@ -51,6 +52,8 @@ static class PeriodBackup
         );
     }
 
+    /// <summary>Returns the old value of every key that was changed, and null for every key that was added.</summary>
+    /// <param name="keep">Returns the value unchanged, but as a type that can be null.</param>
     static Dictionary<string, TKept?> ChangedValues<T, TKept>(
         Dictionary<string, T> before,
         Dictionary<string, T> after,
@@ -80,23 +83,21 @@ static class PeriodBackup
         foreach ((string key, int? value) in other.Numbers)
         {
             numbers[key] = data.IntByKey.TryGetValue(key, out int current) ? current : null;
-            WriteIfChanged(key, value, static (key, value) => SaveData.SetInt(key, value!.Value));
+            if (value == null)
+                SaveData.DeleteKey(key);
+            else
+                SaveData.SetInt(key, value.Value);
         }
         foreach ((string key, string? value) in other.Texts)
         {
             texts[key] = data.TextByKey.GetValueOrDefault(key);
-            WriteIfChanged(key, value, static (key, value) => SaveData.SetString(key, value));
+            if (value == null)
+                SaveData.DeleteKey(key);
+            else
+                SaveData.SetString(key, value);
         }
         StorePeriod(name, new(other.Until, !other.IsBack, numbers, texts));
         return true;
-    }
-
-    static void WriteIfChanged<T>(string key, T value, Action<string, T> write)
-    {
-        if (value == null)
-            SaveData.DeleteKey(key);
-        else
-            write(key, value);
     }
 
     static void StorePeriod(string name, OtherPeriod period) =>
@@ -106,14 +107,11 @@ static class PeriodBackup
     static OtherPeriod? FindInactive(string name)
     {
         string text = SaveData.GetString(Key + name);
-        if (
-            !InactivePeriodByName.TryGetValue(name, out (string Text, OtherPeriod? Period) cached)
-            || cached.Text != text
-        )
-        {
-            cached = (text, text == "" ? null : JsonSerializer.Deserialize<OtherPeriod>(text));
-            InactivePeriodByName[name] = cached;
-        }
-        return cached.Period;
+        bool isCached = InactivePeriodByName.TryGetValue(name, out (string Text, OtherPeriod? Period) cached);
+        if (isCached && cached.Text == text)
+            return cached.Period;
+        OtherPeriod? period = text == "" ? null : JsonSerializer.Deserialize<OtherPeriod>(text);
+        InactivePeriodByName[name] = (text, period);
+        return period;
     }
 }

@@ -9,10 +9,12 @@ public sealed class PooledTimer
         FrameFixedUpdate = 1,
     }
 
-    /// <summary>Whether the times of a sequence are measured from its start or from the previous action.</summary>
     public enum SequenceTiming
     {
+        /// <summary>Times are measured from the start of the sequence.</summary>
         Sequence = 0,
+
+        /// <summary>Times are measured from the previous action.</summary>
         Add = 1,
     }
 
@@ -65,20 +67,20 @@ public sealed class PooledTimer
         Stop();
     }
 
-    public void Start(int frame, Action? action, TimerFrameKind type = TimerFrameKind.FrameUpdate)
+    public void Start(int frames, Action? action, TimerFrameKind type = TimerFrameKind.FrameUpdate)
     {
         ForgetActions();
         onDone = action;
         if (type != TimerFrameKind.FrameUpdate)
             return;
-        if (frame < 1)
+        if (frames < 1)
         {
             onDone?.Invoke();
             Stop();
             return;
         }
         IsRunning = true;
-        framesLeft = frame;
+        framesLeft = frames;
     }
 
     /// <summary>Does not copy the lists: they must not change while the timer runs.</summary>
@@ -101,7 +103,7 @@ public sealed class PooledTimer
             }
             times = summedTimes;
         }
-        this.dueTimes = times;
+        dueTimes = times;
         dueActions = actions;
         onDone = callBack;
         StartSequence(times[^1]);
@@ -129,6 +131,7 @@ public sealed class PooledTimer
             action?.Invoke();
     }
 
+    /// <summary>Returns false if no further action is due yet.</summary>
     bool TakeDueAction(float now, out Action? action)
     {
         action = null;

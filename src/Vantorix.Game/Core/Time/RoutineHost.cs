@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public class RoutineHost : Component
 {
     static RoutineHost? existingInstance;
+
     readonly List<Action> lateUpdateActions = [];
     readonly List<Action> runningActions = [];
 
@@ -14,17 +15,18 @@ public class RoutineHost : Component
             ? existingInstance
             : existingInstance = SingletonObjects.MakePersistent<RoutineHost>("MGRoutineHost");
 
-    /// <summary>Starts a routine after stopping <paramref name="stopCor"/>, if given.</summary>
-    public static Routine Run(IEnumerator routine, Routine? stopCor = null)
+    /// <summary>Starts a routine after stopping <paramref name="previous"/>, if given.</summary>
+    public static Routine Run(IEnumerator routine, Routine? previous = null)
     {
-        Cancel(stopCor);
+        Cancel(previous);
         return Instance.StartRoutine(routine);
     }
 
-    public static bool Cancel(Routine? cor)
+    /// <summary>Returns false if there was no routine.</summary>
+    public static bool Cancel(Routine? routine)
     {
-        cor?.Stop();
-        return cor != null;
+        routine?.Stop();
+        return routine != null;
     }
 
     public static void AddToLateUpdate(Action action, bool unique = false)

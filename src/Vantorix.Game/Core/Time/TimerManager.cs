@@ -61,21 +61,24 @@ public sealed class TimerManager : Component
 
     protected override void LateUpdate()
     {
-        StartWaits(requestedWaits, unscaled: false);
-        StartWaits(requestedRealTimeWaits, unscaled: true);
+        StartWaits(requestedWaits, isRealTime: false);
+        StartWaits(requestedRealTimeWaits, isRealTime: true);
         TimerLateUpdate?.Invoke();
     }
 
     /// <summary>The wait begins at the end of this frame.</summary>
-    public void RunAfterSeconds(float time, Action? action, bool isUnscaleTime = false) =>
-        (isUnscaleTime ? requestedRealTimeWaits : requestedWaits).Add(new TimedAction(time, action));
+    public void RunAfterSeconds(float time, Action? action, bool isRealTime = false)
+    {
+        List<TimedAction> waits = isRealTime ? requestedRealTimeWaits : requestedWaits;
+        waits.Add(new TimedAction(time, action));
+    }
 
-    void StartWaits(List<TimedAction> waits, bool unscaled)
+    void StartWaits(List<TimedAction> waits, bool isRealTime)
     {
         if (waits.Count == 0)
             return;
         PooledTimer timer = TakeTimer();
-        timer.IsRealTime = unscaled;
+        timer.IsRealTime = isRealTime;
         timer.Batch.Clear();
         float longest = 0;
         foreach (TimedAction wait in waits)
@@ -97,11 +100,11 @@ public sealed class TimerManager : Component
         sorted.Insert(index, wait);
     }
 
-    public void RunAfterFrames(int frame, Action? action)
+    public void RunAfterFrames(int frames, Action? action)
     {
         PooledTimer timer = TakeTimer();
         timer.Start(
-            frame,
+            frames,
             () =>
             {
                 action?.Invoke();
@@ -110,19 +113,20 @@ public sealed class TimerManager : Component
         );
     }
 
-    /// <summary>Runs the action <paramref name="num"/> times, with the same wait before each.</summary>
-    public void RunRepeatedly(Action? action, float time, int num = 0, bool isUnscaleTime = false)
+    /// <summary>Runs the action <paramref name="count"/> times, with the same wait before each.</summary>
+    public void RunRepeatedly(Action? action, float time, int count = 0, bool isRealTime = false)
     {
-        if (action == null || num <= 0)
+        if (action == null || count <= 0)
             return;
         PooledTimer? timer = TakeTimer();
-        timer.IsRealTime = isUnscaleTime;
-        int run = 1;
+        timer.IsRealTime = isRealTime;
+        int runsLeft = count;
         timer.Start(
             time,
             () =>
             {
-                if (run++ >= num)
+                runsLeft--;
+                if (runsLeft == 0)
                     StopTimer(ref timer);
                 action();
             },
@@ -131,7 +135,7 @@ public sealed class TimerManager : Component
     }
 
     /// <summary>
-    /// Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.
+    /// Takes a timer from the pool. It belongs to the caller until it is returned or all timers are stopped.
     /// </summary>
     public PooledTimer TakeTimer()
     {
@@ -142,8 +146,8 @@ public sealed class TimerManager : Component
         usedTimers.Add(timer);
         if (DebugSetup.ShouldLogRepeats)
         {
-            DeveloperLog.Log(LogChannelName, $"STimer-Pool: {idleTimers.Count}");
-            DeveloperLog.Log(LogChannelName, $"STimer-Run: {usedTimers.Count}");
+            DeveloperLog.Log(LogChannelName, $"Idle timers: {idleTimers.Count}");
+            DeveloperLog.Log(LogChannelName, $"Used timers: {usedTimers.Count}");
         }
         return timer;
     }

@@ -44,6 +44,20 @@ public partial class TrustedTime
     /// <summary>No stored date is further in the future than this.</summary>
     static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
 
+    // The fields of a stored date, separated by spaces. Very old dates have only the first one.
+    const int DateField = 0;
+    const int WrittenAtField = 1;
+
+    // The first two fields from before a repair.
+    const int OriginalDateField = 2;
+    const int OriginalWrittenAtField = 3;
+
+    /// <summary>When a repaired date was last checked. Missing until the first check.</summary>
+    const int LastCheckField = 4;
+
+    /// <summary>The least number of fields of a repaired date.</summary>
+    const int RepairedFieldCount = 4;
+
     /// <summary>
     /// Stores a date together with the current time, which shows later whether the clock was right when the date was
     /// written.
@@ -64,34 +78,35 @@ public partial class TrustedTime
         string[] fields = SaveData.GetString(key, "0").Split(' ');
         bool wasRepaired = fields.Length >= RepairedFieldCount;
         fields = RestoreAfterLeap(key, fields, now.Ticks);
-        if (!TryRead(fields[0], out DateTime time))
+        if (!TryRead(fields[DateField], out DateTime time))
             return defaultValue;
-        if (fields.Length < 2 || !TryReadTicks(fields[1], out long writtenAt))
+        if (fields.Length <= WrittenAtField || !TryReadTicks(fields[WrittenAtField], out long writtenAt))
             return time - now > MaxAhead ? defaultValue : time;
         TimeSpan clockError = new(writtenAt - now.Ticks);
         if (clockError <= Tolerance)
             return time;
-        bool isFar = clockError > OneDay;
+        bool isFarOff = clockError > OneDay;
         bool wasInFuture = time.Ticks > writtenAt;
-        DateTime repaired = isFar ? now - OneDay : now;
+        DateTime repaired;
         if (wasInFuture)
             repaired = time - clockError;
+        else
+            repaired = isFarOff ? now - OneDay : now;
         WriteTimestamp(key, repaired);
-        if (isFar || wasRepaired)
-        {
-            int originalIndex = fields.Length >= RepairedFieldCount ? 2 : 0;
-            string original = $"{fields[originalIndex]} {fields[originalIndex + 1]}";
-            string entry = $"{SaveData.GetString(key)} {original}";
-            SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{entry} {now.Ticks}"));
-        }
+        if (isFarOff || wasRepaired)
+            AppendOriginal(key, fields, now.Ticks);
         return repaired;
     }
 
-    /// <summary>
-    /// Number of fields in a repaired entry: the date and when it was written, then the same two from before the
-    /// repair. An optional fifth field holds the time of the last check.
-    /// </summary>
-    const int RepairedFieldCount = 4;
+    /// <summary>Adds the date from before the first repair to the stored one.</summary>
+    static void AppendOriginal(string key, string[] fields, long now)
+    {
+        bool hasOriginal = fields.Length >= RepairedFieldCount;
+        string date = fields[hasOriginal ? OriginalDateField : DateField];
+        string writtenAt = fields[hasOriginal ? OriginalWrittenAtField : WrittenAtField];
+        string repaired = SaveData.GetString(key);
+        SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{repaired} {date} {writtenAt} {now}"));
+    }
 
     /// <summary>
     /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the
@@ -103,21 +118,22 @@ public partial class TrustedTime
     {
         if (
             fields.Length < RepairedFieldCount
-            || !TryReadTicks(fields[1], out long repairedAt)
-            || !TryReadTicks(fields[3], out long originallyWrittenAt)
-            || !TryReadTicks(fields.ElementAtOrDefault(RepairedFieldCount) ?? fields[1], out long lastCheck)
+            || !TryReadTicks(fields[WrittenAtField], out long repairedAt)
+            || !TryReadTicks(fields[OriginalWrittenAtField], out long originallyWrittenAt)
+            || !TryReadTicks(fields.ElementAtOrDefault(LastCheckField) ?? fields[WrittenAtField], out long lastCheck)
         )
             return fields;
         long sinceLastCheck = now - lastCheck;
         if (sinceLastCheck <= Tolerance.Ticks)
             return fields;
         long clockError = originallyWrittenAt - repairedAt;
-        if (sinceLastCheck + Tolerance.Ticks >= Math.Min(clockError, MaxAhead.Ticks))
-            fields = fields[2..4];
+        bool hasLeapt = sinceLastCheck + Tolerance.Ticks >= Math.Min(clockError, MaxAhead.Ticks);
+        if (hasLeapt)
+            fields = [fields[OriginalDateField], fields[OriginalWrittenAtField]];
         else if (now >= originallyWrittenAt)
-            fields = fields[..2];
+            fields = [fields[DateField], fields[WrittenAtField]];
         else
-            fields = [.. fields[..4], now.ToString(CultureInfo.InvariantCulture)];
+            fields = [.. fields.Take(RepairedFieldCount), now.ToString(CultureInfo.InvariantCulture)];
         SaveData.SetString(key, string.Join(' ', fields));
         return fields;
     }

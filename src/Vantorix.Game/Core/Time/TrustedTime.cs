@@ -104,6 +104,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
                 break;
             yield return Wait.RealSeconds(RetryDelay);
         }
+        // Fetch the date again whenever the machine has slept.
         while (CurrentSource == TimeSource.Web)
         {
             yield return Wait.RealSeconds(RetryDelay);
@@ -117,8 +118,8 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     }
 
     /// <summary>
-    /// Whether the machine has slept since the last reading. The process's clock stops during sleep; the device's date
-    /// does not.
+    /// Whether the machine has slept since the last reading. During sleep, the device's date goes on, but the process's
+    /// clock stands still.
     /// </summary>
     static bool HasSlept()
     {
@@ -127,17 +128,28 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
     }
 
+    /// <summary>
+    /// Applies the date of a web page, or without one the time of the game server. Returns whether there was any.
+    /// </summary>
     static bool ApplyDate(string? date)
     {
         if (string.IsNullOrEmpty(date))
-            return serverMilliseconds != 0 && ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
-        return DateTime.TryParseExact(
-                date,
-                HttpDateFormat,
-                CultureInfo.InvariantCulture,
-                DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
-                out DateTime time
-            ) && ApplyFetchedTime(time, TimeSource.Web);
+        {
+            bool hasServerTime = serverMilliseconds != 0;
+            if (hasServerTime)
+                ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
+            return hasServerTime;
+        }
+        bool isValid = DateTime.TryParseExact(
+            date,
+            HttpDateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            out DateTime time
+        );
+        if (isValid)
+            ApplyFetchedTime(time, TimeSource.Web);
+        return isValid;
     }
 
     /// <summary>
@@ -155,7 +167,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     static DateTime ServerTime() =>
         DateOf(serverMilliseconds).AddSeconds((SecondsSinceStart() - runSecondsAtServerTime) * clockRate);
 
-    static bool ApplyFetchedTime(DateTime time, TimeSource source)
+    static void ApplyFetchedTime(DateTime time, TimeSource source)
     {
         fetchedTime = time;
         runSecondsAtFetch = SecondsSinceStart();
@@ -163,7 +175,6 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         CurrentSource = source;
         DeviceClock.Correct(time);
         HasTime = true;
-        return true;
     }
 
     /// <summary>

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public sealed class WorldClock : Component
 {
     const float TickSeconds = 1;
+
     static WorldClock? existingInstance;
 
     readonly List<Action<bool>> waitingCallbacks = [];
@@ -13,7 +14,7 @@ public sealed class WorldClock : Component
     double lastTickTime;
     Routine? waitRoutine;
 
-    /// <summary>Raised every second with the trusted time minus the bias.</summary>
+    /// <summary>Raised every second with the trusted time minus the offset.</summary>
     public event Action<DateTime>? OnTick;
 
     public bool HasTime { get; private set; }
@@ -26,13 +27,13 @@ public sealed class WorldClock : Component
 
     public static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static DateTime SetOffsetAndGetNow(TimeSpan biasTime)
+    public static DateTime SetOffsetAndGetNow(TimeSpan offset)
     {
-        Instance.tickOffset = biasTime;
-        return UtcNow - biasTime;
+        Instance.tickOffset = offset;
+        return UtcNow - offset;
     }
 
-    public void SetOffset(TimeSpan bias) => tickOffset = bias;
+    public void SetOffset(TimeSpan offset) => tickOffset = offset;
 
     protected override void Start() => CallWhenTimeKnown();
 

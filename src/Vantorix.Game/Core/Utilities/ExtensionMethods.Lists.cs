@@ -19,25 +19,26 @@ public static partial class ExtensionMethods
             item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true }
         );
 
-    public static bool Contains<T>(this T[] array, T obj) => Array.IndexOf(array, obj) >= 0;
+    public static bool Contains<T>(this T[] array, T element) => Array.IndexOf(array, element) >= 0;
 
     public static int IndexOf<T>(this T[] array, T element) => Array.IndexOf(array, element);
 
-    public static T GetLastElement<T>(this T[] arr) => arr[^1];
+    public static T GetLastElement<T>(this T[] array) => array[^1];
 
-    public static T GetRandomElement<T>(this T[] p) => p[GameRandom.Range(0, p.Length)];
+    public static T GetRandomElement<T>(this T[] array) => array[GameRandom.Range(0, array.Length)];
 
     public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[GameRandom.Range(0, list.Count)];
 
     /// <summary>
-    /// Shuffles independently of the game's seed. Use <see cref="GameRandom.Shuffle"/> for results that must be reproducible.
+    /// Shuffles independently of the game's seed. Use <see cref="GameRandom.Shuffle"/> for results that must be
+    /// reproducible.
     /// </summary>
     public static void Shuffle<T>(this IList<T> list)
     {
-        for (int n = list.Count; n > 1; n--)
+        for (int last = list.Count - 1; last > 0; last--)
         {
-            int k = System.Random.Shared.Next(n);
-            (list[k], list[n - 1]) = (list[n - 1], list[k]);
+            int other = System.Random.Shared.Next(last + 1);
+            (list[other], list[last]) = (list[last], list[other]);
         }
     }
 
@@ -97,18 +98,18 @@ public static partial class ExtensionMethods
     /// Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is
     /// negative.
     /// </summary>
-    public static int IndexOfFirstBound(this float value, float[] array) =>
-        value < 0 ? -1 : Array.FindIndex(array, bound => value <= bound);
+    public static int IndexOfFirstBound(this float value, float[] bounds) =>
+        value < 0 ? -1 : Array.FindIndex(bounds, bound => value <= bound);
 
     public static void AddOrSet<K, V>(this IDictionary<K, V> dictionary, K key, V value) => dictionary[key] = value;
 
-    public static void MergeFrom<K, V>(this IDictionary<K, V> dictionary, IDictionary<K, V> dic)
+    public static void MergeFrom<K, V>(this IDictionary<K, V> dictionary, IDictionary<K, V> other)
     {
-        foreach ((K key, V value) in dic)
+        foreach ((K key, V value) in other)
             dictionary[key] = value;
     }
 
     /// <summary>Copies the dictionary and its lists, but not their elements.</summary>
-    public static Dictionary<K, List<V>> CloneSprite<K, V>(this Dictionary<K, List<V>> dictionary)
+    public static Dictionary<K, List<V>> CloneWithLists<K, V>(this Dictionary<K, List<V>> dictionary)
         where K : notnull => dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
 }

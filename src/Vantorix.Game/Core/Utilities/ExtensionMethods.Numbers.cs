@@ -26,7 +26,7 @@ public static partial class ExtensionMethods
     public static int MoveAwayFromZero(this int value, int increment) =>
         (Math.Abs(value) + increment) * (value > 0 ? 1 : -1);
 
-    public static int Sign(this float f) => Math.Sign(f);
+    public static int Sign(this float value) => Math.Sign(value);
 
     public static int SetBitTo1(this int value, int position) => value | 1 << position;
 
@@ -46,15 +46,15 @@ public static partial class ExtensionMethods
         time.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>Formats hours, minutes and seconds as rich text with large golden digits.</summary>
-    public static string ToStyledTime(this TimeSpan ts, bool ignoreHour = false)
+    public static string ToStyledTime(this TimeSpan time, bool ignoreHour = false)
     {
         const string Gap = "   ";
         static string Part(int number, string unit) => $"<size=50><color=#ffd570>{number:00}</color></size>{unit}";
-        string text = Part(ts.Minutes, "m") + Gap + Part(ts.Seconds, "s");
-        int hours = (int)ts.TotalHours;
+        string text = Part(time.Minutes, "m") + Gap + Part(time.Seconds, "s");
+        int hours = (int)time.TotalHours;
         return hours < 1 && ignoreHour ? text : Part(hours, "h") + Gap + text;
     }
 
-    public static string ToStyledTimeWithDays(this TimeSpan ts) =>
-        (ts.Days > 0 ? $"{ts.Days}d " : "") + $"{ts.Hours:00}:{ts.Minutes:00}:{ts.Seconds:00}";
+    public static string ToStyledTimeWithDays(this TimeSpan time) =>
+        (time.Days > 0 ? $"{time.Days}d " : "") + $"{time.Hours:00}:{time.Minutes:00}:{time.Seconds:00}";
 }

@@ -4,51 +4,51 @@ namespace Vantorix.Game;
 
 public static partial class ExtensionMethods
 {
-    public static T GetOrAddComponent<T>(this GameObject go)
-        where T : Component, new() => go.GetOrAdd<T>();
+    public static T GetOrAddComponent<T>(this GameObject gameObject)
+        where T : Component, new() => gameObject.GetOrAdd<T>();
 
-    public static bool HasComponent<T>(this GameObject obj)
-        where T : class => obj.Get<T>() != null;
+    public static bool HasComponent<T>(this GameObject gameObject)
+        where T : class => gameObject.Get<T>() != null;
 
     /// <summary>Ignores derived types.</summary>
-    public static bool HasComponent(this GameObject obj, Type classType) =>
-        obj.GetAll<Component>().Exists(c => c.GetType() == classType);
+    public static bool HasComponent(this GameObject gameObject, Type classType) =>
+        gameObject.GetAll<Component>().Exists(c => c.GetType() == classType);
 
     /// <summary>
     /// Copies the properties and fields declared by the component's own type, not by its base types. Returns null if
     /// the types differ.
     /// </summary>
-    public static T? CopyMembersFrom<T>(this Component comp, T other)
+    public static T? CopyMembersFrom<T>(this Component component, T other)
         where T : Component
     {
-        const BindingFlags Own =
+        const BindingFlags OwnMembers =
             BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        Type type = comp.GetType();
+        Type type = component.GetType();
         if (type != other.GetType())
             return null;
-        foreach (
-            PropertyInfo property in type.GetProperties(Own)
-                .Where(p => p is { CanRead: true, CanWrite: true } && p.GetIndexParameters().Length == 0)
-        )
+        foreach (PropertyInfo property in type.GetProperties(OwnMembers))
         {
+            bool isIndexer = property.GetIndexParameters().Length > 0;
+            if (!property.CanRead || !property.CanWrite || isIndexer)
+                continue;
             try
             {
-                property.SetValue(comp, property.GetValue(other));
+                property.SetValue(component, property.GetValue(other));
             }
             catch (TargetInvocationException)
             {
                 // Skip a property whose setter throws.
             }
         }
-        foreach (FieldInfo field in type.GetFields(Own))
-            field.SetValue(comp, field.GetValue(other));
-        return comp as T;
+        foreach (FieldInfo field in type.GetFields(OwnMembers))
+            field.SetValue(component, field.GetValue(other));
+        return component as T;
     }
 
-    public static T? AddCopyOfComponent<T>(this GameObject go, T toAdd)
-        where T : Component, new() => go.Add<T>().CopyMembersFrom(toAdd);
+    public static T? AddCopyOfComponent<T>(this GameObject gameObject, T toAdd)
+        where T : Component, new() => gameObject.Add<T>().CopyMembersFrom(toAdd);
 
-    public static Transform[] GetChildren(this Transform t) => [.. t.Children];
+    public static Transform[] GetChildren(this Transform transform) => [.. transform.Children];
 
     /// <summary>
     /// Returns all transforms of that name in the tree, including the parent itself and inactive objects.
@@ -67,14 +67,14 @@ public static partial class ExtensionMethods
         return found;
     }
 
-    public static void ResetLocalTransform(this Transform trans, bool pos = true, bool rot = true, bool scale = true)
+    public static void ResetLocalTransform(this Transform transform, bool pos = true, bool rot = true, bool scale = true)
     {
         if (pos)
-            trans.LocalPosition = Vector2.Zero;
+            transform.LocalPosition = Vector2.Zero;
         if (rot)
-            trans.LocalRotation = 0;
+            transform.LocalRotation = 0;
         if (scale)
-            trans.LocalScale = Vector2.One;
+            transform.LocalScale = Vector2.One;
     }
 
     public static void CopyLocalTransform(this Transform from, Transform to)
@@ -103,32 +103,32 @@ public static partial class ExtensionMethods
     /// <summary>
     /// Sets the scale in world space. With <paramref name="unaffectChildren"/>, the children keep their size.
     /// </summary>
-    public static void SetWorldScale(this Transform t, Vector2 scale, bool unaffectChildren = false)
+    public static void SetWorldScale(this Transform transform, Vector2 scale, bool unaffectChildren = false)
     {
-        Transform? parent = t.Parent;
-        int siblingIndex = t.SiblingIndex;
-        Transform[] children = unaffectChildren ? t.GetChildren() : [];
+        Transform? parent = transform.Parent;
+        int siblingIndex = transform.SiblingIndex;
+        Transform[] children = unaffectChildren ? transform.GetChildren() : [];
         foreach (Transform child in children)
             child.SetParent(null);
-        t.SetParent(null);
-        t.LocalScale = scale;
-        t.SetParent(parent);
-        t.SiblingIndex = siblingIndex;
+        transform.SetParent(null);
+        transform.LocalScale = scale;
+        transform.SetParent(parent);
+        transform.SiblingIndex = siblingIndex;
         foreach (Transform child in children)
-            child.SetParent(t);
+            child.SetParent(transform);
     }
 
-    public static Vector2 GetWorldScale(this Transform t)
+    public static Vector2 GetWorldScale(this Transform transform)
     {
         Vector2 scale = Vector2.One;
-        for (Transform? ancestor = t; ancestor != null; ancestor = ancestor.Parent)
+        for (Transform? ancestor = transform; ancestor != null; ancestor = ancestor.Parent)
             scale *= ancestor.LocalScale;
         return scale;
     }
 
-    public static float GetMeanWorldScale(this Transform t)
+    public static float GetMeanWorldScale(this Transform transform)
     {
-        Vector2 scale = t.GetWorldScale();
+        Vector2 scale = transform.GetWorldScale();
         return (scale.X + scale.Y) / 2;
     }
 
@@ -136,11 +136,11 @@ public static partial class ExtensionMethods
     /// Returns the path from below the ancestor down to this transform, or null after <paramref name="loopLimit"/>
     /// levels.
     /// </summary>
-    public static string? GetPathToParent(this Transform t, Transform? targetParent, int loopLimit = 100)
+    public static string? GetPathToParent(this Transform transform, Transform? targetParent, int loopLimit = 100)
     {
-        string path = t.GameObject.Name;
+        string path = transform.GameObject.Name;
         int levels = 0;
-        Transform? ancestor = t.Parent;
+        Transform? ancestor = transform.Parent;
         while (ancestor != null && ancestor != targetParent && levels < loopLimit)
         {
             path = ancestor.GameObject.Name + "/" + path;

@@ -6,49 +6,50 @@ public static partial class ExtensionMethods
     /// Sets the colour of new particles. <paramref name="withChildren"/> includes all active particle systems below
     /// this one.
     /// </summary>
-    public static void SetStartColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
-        ps.Recolor(withChildren, _ => c);
+    public static void SetStartColor(this ParticleSystem particles, Color color, bool withChildren = false) =>
+        particles.Recolor(withChildren, _ => color);
 
-    public static void SetStartColorAlpha(this ParticleSystem ps, float alpha) =>
-        ps.StartColor = ps.StartColor.WithAlpha(alpha);
+    public static void SetStartColorAlpha(this ParticleSystem particles, float alpha) =>
+        particles.StartColor = particles.StartColor.WithAlpha(alpha);
 
     /// <summary>Gives the particles the hue of another colour and keeps their saturation and brightness.</summary>
-    public static void TintColor(this ParticleSystem ps, Color c, bool withChildren = false) =>
-        ps.Recolor(withChildren, current => GameUtilities.TintColor(current, c));
+    public static void TintColor(this ParticleSystem particles, Color color, bool withChildren = false) =>
+        particles.Recolor(withChildren, current => GameUtilities.TintColor(current, color));
 
-    static void Recolor(this ParticleSystem ps, bool withChildren, Func<Color, Color> change)
+    static void Recolor(this ParticleSystem particles, bool withChildren, Func<Color, Color> change)
     {
-        foreach (ParticleSystem system in withChildren ? ps.GetAllInChildren<ParticleSystem>() : [ps])
+        List<ParticleSystem> systems = withChildren ? particles.GetAllInChildren<ParticleSystem>() : [particles];
+        foreach (ParticleSystem system in systems)
             system.StartColor = change(system.StartColor);
     }
 
     /// <summary>Sets the sorting order of all renderers of the object and its children.</summary>
-    public static void SetSortingOrder(this GameObject go, int sortingOrder)
+    public static void SetSortingOrder(this GameObject gameObject, int sortingOrder)
     {
-        foreach (Renderer renderer in go.GetAllInChildren<Renderer>(inactive: true))
+        foreach (Renderer renderer in gameObject.GetAllInChildren<Renderer>(inactive: true))
             renderer.Order = sortingOrder;
     }
 
-    public static void CopyFrom(this SpriteRenderer sr, SpriteRenderer from)
+    public static void CopyFrom(this SpriteRenderer renderer, SpriteRenderer from)
     {
-        sr.Sprite = from.Sprite;
-        sr.Color = from.Color;
-        sr.FlipX = from.FlipX;
-        sr.FlipY = from.FlipY;
-        sr.DrawMode = from.DrawMode;
-        sr.Size = from.Size;
-        sr.SortingLayer = from.SortingLayer;
-        sr.Order = from.Order;
-        sr.Mask = from.Mask;
+        renderer.Sprite = from.Sprite;
+        renderer.Color = from.Color;
+        renderer.FlipX = from.FlipX;
+        renderer.FlipY = from.FlipY;
+        renderer.DrawMode = from.DrawMode;
+        renderer.Size = from.Size;
+        renderer.SortingLayer = from.SortingLayer;
+        renderer.Order = from.Order;
+        renderer.Mask = from.Mask;
     }
 
     /// <summary>
     /// Creates a copy of the sprite at the same position, as a child of this one or of <paramref name="intoParent"/>.
     /// </summary>
-    public static SpriteRenderer CloneSprite(this SpriteRenderer sr, Transform? intoParent = null)
+    public static SpriteRenderer CloneSprite(this SpriteRenderer renderer, Transform? intoParent = null)
     {
-        SpriteRenderer copy = new GameObject(sr.Name, parent: sr.Transform).Add<SpriteRenderer>();
-        copy.CopyFrom(sr);
+        SpriteRenderer copy = new GameObject(renderer.Name, parent: renderer.Transform).Add<SpriteRenderer>();
+        copy.CopyFrom(renderer);
         if (intoParent != null)
             copy.Transform.SetParent(intoParent);
         return copy;
@@ -58,25 +59,25 @@ public static partial class ExtensionMethods
     /// Adds a copy of the template as a child. It keeps its world position and scale unless they are reset.
     /// </summary>
     public static GameObject InstantiateTemplate(
-        this GameObject go,
+        this GameObject gameObject,
         GameObject template,
         bool resetScale = false,
         bool resetPos = false
     )
     {
         GameObject copy = Templates.Clone(template);
-        copy.Transform.SetParent(go.Transform);
+        copy.Transform.SetParent(gameObject.Transform);
         copy.Transform.ResetLocalTransform(resetPos, rot: false, resetScale);
         return copy;
     }
 
     public static T InstantiateTemplate<T>(
-        this GameObject go,
+        this GameObject gameObject,
         GameObject template,
         bool resetScale = false,
         bool resetPos = false
     )
-        where T : Component, new() => go.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
+        where T : Component, new() => gameObject.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
 
     public static Tween TweenWidth(this LineRenderer target, float endValue, float duration) =>
         Tween.To(() => target.WidthFactor, width => target.WidthFactor = width, endValue, duration, target);

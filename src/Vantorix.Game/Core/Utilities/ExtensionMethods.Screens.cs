@@ -25,31 +25,31 @@ public static partial class ExtensionMethods
 
     public static float GetTop(this UIRect rect) => -UpperOffset(rect).Y;
 
-    public static void SetLeft(this UIRect rect, float val) =>
-        SetOffsets(rect, LowerOffset(rect) with { X = val }, UpperOffset(rect));
+    public static void SetLeft(this UIRect rect, float inset) =>
+        SetOffsets(rect, LowerOffset(rect) with { X = inset }, UpperOffset(rect));
 
-    public static void SetBottom(this UIRect rect, float val) =>
-        SetOffsets(rect, LowerOffset(rect) with { Y = val }, UpperOffset(rect));
+    public static void SetBottom(this UIRect rect, float inset) =>
+        SetOffsets(rect, LowerOffset(rect) with { Y = inset }, UpperOffset(rect));
 
-    public static void SetRight(this UIRect rect, float val) =>
-        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -val });
+    public static void SetRight(this UIRect rect, float inset) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -inset });
 
-    public static void SetTop(this UIRect rect, float val) =>
-        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -val });
+    public static void SetTop(this UIRect rect, float inset) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -inset });
 
     /// <summary>Returns the size in world units.</summary>
     public static Vector2 WorldSize(this UIRect rect) => rect.WorldBounds.Size;
 
-    public static void CopyFrom(this Image img, Image from)
+    public static void CopyFrom(this Image image, Image from)
     {
-        img.Sprite = from.Sprite;
-        img.Color = from.Color;
-        img.Rect.SizeDelta = from.Rect.SizeDelta;
-        img.TakesTaps = from.TakesTaps;
-        img.Kind = from.Kind;
-        img.FillMethod = from.FillMethod;
-        img.Fill = from.Fill;
-        img.KeepAspect = from.KeepAspect;
+        image.Sprite = from.Sprite;
+        image.Color = from.Color;
+        image.Rect.SizeDelta = from.Rect.SizeDelta;
+        image.TakesTaps = from.TakesTaps;
+        image.Kind = from.Kind;
+        image.FillMethod = from.FillMethod;
+        image.Fill = from.Fill;
+        image.KeepAspect = from.KeepAspect;
     }
 
     /// <summary>Replaces all listeners by this one.</summary>

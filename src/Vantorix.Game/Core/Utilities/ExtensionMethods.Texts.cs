@@ -28,24 +28,24 @@ public static partial class ExtensionMethods
     public static List<string> SplitToList(this string input, int maxLength) => [.. input.SplitInParts(maxLength)];
 
     /// <summary>Splits the text into parts of equal length. The last one may be shorter.</summary>
-    public static IEnumerable<string> SplitInParts(this string s, int partLength)
+    public static IEnumerable<string> SplitInParts(this string text, int partLength)
     {
-        ArgumentNullException.ThrowIfNull(s);
+        ArgumentNullException.ThrowIfNull(text);
         if (partLength < 1)
             throw new ArgumentException("Part length has to be positive.", nameof(partLength));
-        for (int i = 0; i < s.Length; i += partLength)
-            yield return s.Substring(i, Math.Min(partLength, s.Length - i));
+        for (int i = 0; i < text.Length; i += partLength)
+            yield return text.Substring(i, Math.Min(partLength, text.Length - i));
     }
 
-    public static string InsertBetweenParts(this string s, string separator, int partLength) =>
-        string.Join(separator, s.SplitInParts(partLength));
+    public static string InsertBetweenParts(this string text, string separator, int partLength) =>
+        string.Join(separator, text.SplitInParts(partLength));
 
     public static string RemoveColorTags(this string text) => ColorTagPattern().Replace(text, "");
 
     /// <summary>Returns the first tag of that name and its value, or two empty strings if there is none.</summary>
-    public static string[] FindRichTextTag(this string text, string varName)
+    public static string[] FindRichTextTag(this string text, string tagName)
     {
-        Match match = Regex.Match(text, $"<{Regex.Escape(varName)}=([^>]*)>");
+        Match match = Regex.Match(text, $"<{Regex.Escape(tagName)}=([^>]*)>");
         return [match.Value, match.Groups[1].Value];
     }
 
@@ -84,7 +84,7 @@ public static partial class ExtensionMethods
         return spaced.ToString();
     }
 
-    public static string AddColorTag(this string str, string color) => $"[{color}]{str}[-]";
+    public static string AddColorTag(this string text, string color) => $"[{color}]{text}[-]";
 
     public static string ToRoman(this int number)
     {

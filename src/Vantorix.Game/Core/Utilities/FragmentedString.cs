@@ -6,23 +6,23 @@ public sealed class FragmentedString
     string[] fragments = [""];
     int[] fragmentOrder = [0];
 
-    public FragmentedString(string? fullStr, int fragCount) => SetString(fullStr, fragCount);
+    public FragmentedString(string? text, int fragmentCount) => SetString(text, fragmentCount);
 
-    public void SetString(string? fullStr, int fragCount)
+    public void SetString(string? text, int fragmentCount)
     {
         fragments = [""];
         fragmentOrder = [0];
-        if (string.IsNullOrEmpty(fullStr))
+        if (string.IsNullOrEmpty(text))
             return;
-        int count = Math.Clamp(fragCount, 1, fullStr.Length);
-        int length = (fullStr.Length + count - 1) / count;
+        int count = Math.Clamp(fragmentCount, 1, text.Length);
+        int length = (text.Length + count - 1) / count;
         fragmentOrder = [.. Enumerable.Range(0, count)];
         fragmentOrder.Shuffle();
         fragments = new string[count];
         for (int i = 0; i < count; i++)
         {
-            int from = Math.Min(i * length, fullStr.Length);
-            fragments[fragmentOrder[i]] = fullStr[from..Math.Min(from + length, fullStr.Length)];
+            int from = Math.Min(i * length, text.Length);
+            fragments[fragmentOrder[i]] = text[from..Math.Min(from + length, text.Length)];
         }
     }
 

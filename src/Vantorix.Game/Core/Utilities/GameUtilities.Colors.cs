@@ -19,12 +19,13 @@ public partial class GameUtilities
         return FromHsv(ToHsv(toBaseColor).H, s, v, fromColor.A);
     }
 
+    /// <param name="percentage">From 0, which changes nothing, to 1.</param>
     public static Color TintColorPartly(Color fromColor, Color toColor, float percentage)
     {
-        float p = Math.Clamp(percentage, 0, 1);
+        float share = Math.Clamp(percentage, 0, 1);
         (float h, float s, float v) = ToHsv(fromColor);
         (float toH, float toS, float toV) = ToHsv(toColor);
-        return FromHsv(h + (toH - h) * p, s + (toS - s) * p, v + (toV - v) * p, fromColor.A);
+        return FromHsv(h + (toH - h) * share, s + (toS - s) * share, v + (toV - v) * share, fromColor.A);
     }
 
     static (float H, float S, float V) ToHsv(Color c)
@@ -46,6 +47,7 @@ public partial class GameUtilities
         return (sector / 6, range / max, max);
     }
 
+    /// <summary>The standard formula: all channels have the same curve, shifted along the colour circle.</summary>
     static Color FromHsv(float h, float s, float v, float alpha)
     {
         float Channel(float shift)

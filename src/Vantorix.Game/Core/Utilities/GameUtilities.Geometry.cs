@@ -8,24 +8,26 @@ public partial class GameUtilities
     /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
     public static float ClampAngle(float angle, float min, float max)
     {
+        bool IsOutside(float value) => value < min || value > max;
+        if (!IsOutside(angle))
+            return angle;
         float turn = 0;
         if (min < 0 && max > 0)
             turn = -360;
         else if (min > 0)
             turn = 360;
-        if (turn != 0 && (angle < min || angle > max))
-        {
-            angle += turn;
-            if (angle < min || angle > max)
-                return MathF.Abs(Angles.ShortestTurn(angle, min)) < MathF.Abs(Angles.ShortestTurn(angle, max))
-                    ? min
-                    : max;
-        }
-        if (angle < min)
-            return min;
-        return angle > max ? max : angle;
+        if (turn == 0)
+            return angle < min ? min : max;
+        // With another full turn, the same direction may be inside the range.
+        angle += turn;
+        if (!IsOutside(angle))
+            return angle;
+        float distanceToMin = MathF.Abs(Angles.ShortestTurn(angle, min));
+        float distanceToMax = MathF.Abs(Angles.ShortestTurn(angle, max));
+        return distanceToMin < distanceToMax ? min : max;
     }
 
+    /// <summary>Returns the same direction as an angle from 0 up to 360.</summary>
     public static float NormalizeAngle(float fullAngle)
     {
         if (fullAngle < 0)
@@ -39,11 +41,11 @@ public partial class GameUtilities
     /// <summary>
     /// Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.
     /// </summary>
-    public static float GetAngleFromFront(Transform point1, Transform point2, Vector2 front = default)
+    public static float GetAngleFromFront(Transform origin, Transform target, Vector2 front = default)
     {
         if (front.LengthSquared() < 1e-10f)
-            front = -point1.Up;
-        return MathF.Abs(Angles.ShortestTurn(Angles.Of(front), Angles.Of(point2.Position - point1.Position)));
+            front = -origin.Up;
+        return MathF.Abs(Angles.ShortestTurn(Angles.Of(front), Angles.Of(target.Position - origin.Position)));
     }
 
     /// <summary>Returns a point on a circle around the origin. 0 degrees is up, 90 is right.</summary>

@@ -6,33 +6,33 @@ namespace Vantorix.Game;
 public partial class GameUtilities
 {
     /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
-    public static Transform? FindChildEndingWith(Transform t, string str)
+    public static Transform? FindChildEndingWith(Transform root, string text)
     {
-        foreach (Transform child in t.Children)
+        foreach (Transform child in root.Children)
         {
-            if (child.GameObject.Name.EndsWith(str, StringComparison.Ordinal))
+            if (child.GameObject.Name.EndsWith(text, StringComparison.Ordinal))
                 return child;
-            if (FindChildEndingWith(child, str) is { } below)
+            if (FindChildEndingWith(child, text) is { } below)
                 return below;
         }
         return null;
     }
 
-    public static Transform[] FindChildrenEndingWith(Transform t, string str) =>
-        [.. ActiveTree(t).Where(c => c.GameObject.Name.EndsWith(str, StringComparison.Ordinal))];
+    public static Transform[] FindChildrenEndingWith(Transform root, string text) =>
+        [.. ActiveTree(root).Where(c => c.GameObject.Name.EndsWith(text, StringComparison.Ordinal))];
 
-    public static Transform[] FindChildrenContaining(Transform t, string str) =>
-        [.. ActiveTree(t).Where(c => c.GameObject.Name.Contains(str, StringComparison.Ordinal))];
+    public static Transform[] FindChildrenContaining(Transform root, string text) =>
+        [.. ActiveTree(root).Where(c => c.GameObject.Name.Contains(text, StringComparison.Ordinal))];
 
-    static IEnumerable<Transform> ActiveTree(Transform t) =>
-        t.GameObject.Active ? t.Children.SelectMany(ActiveTree).Prepend(t) : [];
+    static IEnumerable<Transform> ActiveTree(Transform root) =>
+        root.GameObject.Active ? root.Children.SelectMany(ActiveTree).Prepend(root) : [];
 
-    public static void ActivateOnlyOne(GameObject activeObj, GameObject[] allObjs)
+    public static void ActivateOnlyOne(GameObject active, GameObject[] all)
     {
-        activeObj.SetActive(true);
-        foreach (GameObject other in allObjs)
+        active.SetActive(true);
+        foreach (GameObject other in all)
         {
-            if (other != activeObj)
+            if (other != active)
                 other.SetActive(false);
         }
     }
@@ -40,14 +40,14 @@ public partial class GameUtilities
     /// <summary>
     /// Puts another object in the place of the referenced one, which is deactivated, and updates the reference.
     /// </summary>
-    public static void ReplaceObject(ref Transform currentT, Transform newT)
+    public static void ReplaceObject(ref Transform current, Transform replacement)
     {
-        newT.SetParent(currentT.Parent, keepWorld: false);
-        newT.LocalScale = currentT.LocalScale;
-        newT.LocalPosition = currentT.LocalPosition;
-        currentT.GameObject.SetActive(false);
-        newT.GameObject.SetActive(true);
-        currentT = newT;
+        replacement.SetParent(current.Parent, keepWorld: false);
+        replacement.LocalScale = current.LocalScale;
+        replacement.LocalPosition = current.LocalPosition;
+        current.GameObject.SetActive(false);
+        replacement.GameObject.SetActive(true);
+        current = replacement;
     }
 
     /// <summary>Stretches an image into a line between two points in world space.</summary>

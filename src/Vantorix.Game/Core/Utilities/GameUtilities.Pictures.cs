@@ -7,53 +7,53 @@ public partial class GameUtilities
     readonly Dictionary<ParticleSystem, Queue<PositionedSound>> effectQueues = [];
 
     /// <summary>Returns the centre of the object's sprites.</summary>
-    public static Vector2 GetCenterOfObject(GameObject go)
+    public static Vector2 GetCenterOfObject(GameObject gameObject)
     {
         SpriteRenderer? mainSprite =
-            go.Get<SpriteRenderer>() ?? go.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>();
+            gameObject.Get<SpriteRenderer>() ?? gameObject.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>();
         if (mainSprite != null)
             return mainSprite.Bounds.Center;
         Vector2 center = Vector2.Zero;
-        foreach (SpriteRenderer part in go.GetAllInChildren<SpriteRenderer>())
+        foreach (SpriteRenderer part in gameObject.GetAllInChildren<SpriteRenderer>())
             center = center == Vector2.Zero ? part.Bounds.Center : (center + part.Bounds.Center) / 2;
-        return center.LengthSquared() < 1e-10f ? go.Transform.Position : center;
+        return center.LengthSquared() < 1e-10f ? gameObject.Transform.Position : center;
     }
 
-    public static Transform[] FindChildrenWithSprite(Transform t, string str) =>
+    public static Transform[] FindChildrenWithSprite(Transform root, string text) =>
         [
-            .. t
+            .. root
                 .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
-                .Where(r => r.Sprite?.Name.Contains(str, StringComparison.Ordinal) == true)
+                .Where(r => r.Sprite?.Name.Contains(text, StringComparison.Ordinal) == true)
                 .Select(r => r.Transform),
         ];
 
     /// <summary>
     /// Plays one effect at several positions, one per frame. Later calls for the same effect are queued.
     /// </summary>
-    public static void PlayEffectAtPositions(ParticleSystem? ps, IEnumerable<PositionedSound> positions) =>
-        Instance.QueueEffects(ps, positions);
+    public static void PlayEffectAtPositions(ParticleSystem? effect, IEnumerable<PositionedSound> positions) =>
+        Instance.QueueEffects(effect, positions);
 
-    void QueueEffects(ParticleSystem? ps, IEnumerable<PositionedSound> positions)
+    void QueueEffects(ParticleSystem? effect, IEnumerable<PositionedSound> positions)
     {
-        if (!ps.IsAlive())
+        if (!effect.IsAlive())
             return;
-        bool isNew = !effectQueues.TryGetValue(ps, out Queue<PositionedSound>? queue);
-        queue ??= effectQueues[ps] = new();
-        foreach (PositionedSound pair in positions)
-            queue.Enqueue(pair);
+        bool isNew = !effectQueues.TryGetValue(effect, out Queue<PositionedSound>? queue);
+        queue ??= effectQueues[effect] = new();
+        foreach (PositionedSound sound in positions)
+            queue.Enqueue(sound);
         if (isNew)
-            StartRoutine(PlayQueue(ps, queue));
+            StartRoutine(PlayQueue(effect, queue));
     }
 
-    IEnumerator PlayQueue(ParticleSystem ps, Queue<PositionedSound> queue)
+    IEnumerator PlayQueue(ParticleSystem effect, Queue<PositionedSound> queue)
     {
-        while (ps.IsAlive() && queue.TryDequeue(out PositionedSound? next))
+        while (effect.IsAlive() && queue.TryDequeue(out PositionedSound? next))
         {
-            ps.Transform.Position = next.Position;
-            ps.Play();
+            effect.Transform.Position = next.Position;
+            effect.Play();
             SoundManager.Instance.PlayEffect(next.SoundName);
             yield return null;
         }
-        effectQueues.Remove(ps);
+        effectQueues.Remove(effect);
     }
 }

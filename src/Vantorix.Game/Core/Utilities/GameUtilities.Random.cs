@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Game events use Rng, which a seed can reproduce. Tokens have a generator of their own, so that they do not disturb
-// that sequence.
+// Game events use GameRandom, whose numbers a seed can reproduce. Tokens have a generator of their own, so that they do
+// not disturb that sequence.
 public partial class GameUtilities
 {
     static readonly Random RandomNumbers = new();
@@ -14,21 +14,24 @@ public partial class GameUtilities
     /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
     public static int RollWeightedIndex(float[] chances)
     {
-        // Add up in the same way as IndexAtRunningTotal: a rounding difference would leave the highest draws without a result.
+        // Add up in the same way as IndexAtRunningTotal: a rounding difference would leave the highest draws without a
+        // result.
         float sum = 0;
         foreach (float chance in chances)
             sum += chance;
-        return IndexAtRunningTotal(GameRandom.Range(0.001f, sum), chances);
+        // A draw of 0 would return the first index even if it has no chance.
+        const float LowestDraw = 0.001f;
+        return IndexAtRunningTotal(GameRandom.Range(LowestDraw, sum), chances);
     }
 
     /// <summary>Returns the first index at which the running total reaches the value, or -1.</summary>
-    public static int IndexAtRunningTotal(float val, float[] chances)
+    public static int IndexAtRunningTotal(float value, float[] chances)
     {
         float sum = 0;
         for (int i = 0; i < chances.Length; i++)
         {
             sum += chances[i];
-            if (sum >= val)
+            if (sum >= value)
                 return i;
         }
         return -1;

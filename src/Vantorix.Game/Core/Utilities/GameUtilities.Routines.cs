@@ -13,9 +13,9 @@ public partial class GameUtilities
         while (!request.IsCompleted)
             yield return null;
         if (request.IsCompletedSuccessfully)
-            Log.Info("DownloadText success: " + request.Result);
+            Log.Info("Downloaded: " + request.Result);
         else
-            Log.Error("DownloadText Error: " + request.Exception?.InnerException?.Message);
+            Log.Error("The download failed: " + request.Exception?.InnerException?.Message);
         onFinish?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
     }
 
@@ -73,15 +73,13 @@ public partial class GameUtilities
             if (fastFrames < continuousFrames)
                 continue;
             Log.Info(
-                $"Achieved deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, "
-                    + $"tested in totally {i + 1} frames."
+                $"{continuousFrames} frames in a row took at most {desiredDeltaTime:F5} seconds, after {i + 1} frames"
             );
             onAchieved?.Invoke();
             yield break;
         }
         Log.Info(
-            $"Failed to achieve deltaTime of {desiredDeltaTime:F5} in continuously {continuousFrames} frames, "
-                + $"tested in totally {maxCheckFrames} frames."
+            $"Not even {continuousFrames} of {maxCheckFrames} frames in a row took at most {desiredDeltaTime:F5} seconds"
         );
     }
 }

@@ -5,6 +5,7 @@ public partial class GameUtilities
     static readonly Collider[] HitBuffer = new Collider[512];
     static readonly AngleOrder FrontFirst = new();
 
+    /// <summary>There is only one, because a new comparison for every search would be garbage.</summary>
     sealed class AngleOrder : IComparer<Collider>
     {
         public Transform Reference = null!;
@@ -80,11 +81,9 @@ public partial class GameUtilities
         int count = Physics.FindInCircle(reference.Position, radius, HitBuffer, layerMask);
         for (int i = 0; i < count; i++)
         {
-            if (
-                IsTarget(HitBuffer[i], false, ignoredTargets)
-                && MathF.Abs(SignedAngle(HitBuffer[i], reference)) <= angle
-            )
-                targets.Add(HitBuffer[i]);
+            Collider hit = HitBuffer[i];
+            if (IsTarget(hit, inScreen: false, ignoredTargets) && MathF.Abs(SignedAngle(hit, reference)) <= angle)
+                targets.Add(hit);
         }
         return targets;
     }

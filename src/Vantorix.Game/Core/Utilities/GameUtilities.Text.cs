@@ -24,9 +24,9 @@ public partial class GameUtilities
         return MathF.Floor(rawNumber).ToString("F0", CultureInfo.InvariantCulture);
     }
 
-    public static float RoundToOneDecimal(float val) => MathF.Round(val * 10) / 10;
+    public static float RoundToOneDecimal(float value) => MathF.Round(value * 10) / 10;
 
-    public static float RoundToTwoDecimals(float val) => MathF.Round(val * 100) / 100;
+    public static float RoundToTwoDecimals(float value) => MathF.Round(value * 100) / 100;
 
     /// <summary>Returns a price that grows exponentially with the level, rounded to a multiple of 10.</summary>
     public static int GetUpgradePrice(int level, float basePrice, float rate) =>
@@ -34,7 +34,7 @@ public partial class GameUtilities
 
     public static int HexDigitToInt(char hexChar) => HexDigits.IndexOf(char.ToUpperInvariant(hexChar));
 
-    public static char ToHexDigit(int integer) => integer is >= 0 and < 16 ? HexDigits[integer] : 'F';
+    public static char ToHexDigit(int digit) => digit is >= 0 and < 16 ? HexDigits[digit] : 'F';
 
     public static string Base64Encode(string plainText) => Convert.ToBase64String(Encoding.UTF8.GetBytes(plainText));
 
@@ -64,12 +64,12 @@ public partial class GameUtilities
     }
 
     /// <summary>Lists the public fields of an object, for logging.</summary>
-    public static string FieldsToText(object script, bool valuesOnly = false)
+    public static string FieldsToText(object source, bool valuesOnly = false)
     {
         StringBuilder text = new();
-        foreach (FieldInfo field in script.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        foreach (FieldInfo field in source.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
-            object? value = field.GetValue(script);
+            object? value = field.GetValue(source);
             string valueText = value is float or double
                 ? Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString("F2", CultureInfo.InvariantCulture)
                 : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";

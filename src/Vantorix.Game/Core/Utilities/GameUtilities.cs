@@ -14,10 +14,10 @@ public partial class GameUtilities : Component
     public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
 
     /// <summary>Sets the flag unless the number is negative.</summary>
-    public static void SetUnlessNegative(ref bool setBool, int byInt)
+    public static void SetUnlessNegative(ref bool flag, int number)
     {
-        if (byInt >= 0)
-            setBool = byInt != 0;
+        if (number >= 0)
+            flag = number != 0;
     }
 
     public static void KillTween(Tween? tween)

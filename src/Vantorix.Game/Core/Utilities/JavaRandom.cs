@@ -7,7 +7,8 @@ public sealed class JavaRandom(ulong seed)
 {
     const ulong Multiplier = 0x5DEECE66D;
     const ulong Increment = 0xB;
-    const ulong Mask = (1UL << 48) - 1;
+    const int StateBits = 48;
+    const ulong Mask = (1UL << StateBits) - 1;
 
     static readonly Dictionary<ulong, JavaRandom> generatorBySeed = [];
 
@@ -15,8 +16,8 @@ public sealed class JavaRandom(ulong seed)
 
     public uint Next(int bits)
     {
-        seed = seed * Multiplier + Increment & Mask;
-        return (uint)(seed >> 48 - bits);
+        seed = (seed * Multiplier + Increment) & Mask;
+        return (uint)(seed >> (StateBits - bits));
     }
 
     /// <summary>Returns a number from 0 to <paramref name="n"/> - 1.</summary>
@@ -24,25 +25,28 @@ public sealed class JavaRandom(ulong seed)
     {
         if (n < 1)
             throw new ArgumentException("n must be positive");
-        if ((n & -n) == n)
-            return (int)((long)n * Next(31) >> 31);
+        bool isPowerOfTwo = (n & -n) == n;
+        if (isPowerOfTwo)
+            return (int)(((long)n * Next(31)) >> 31);
         while (true)
         {
             int bits = (int)Next(31);
             int value = bits % n;
-            if (unchecked(bits - value + (n - 1)) >= 0)
+            // The largest numbers do not fill a whole group of n. They would make small results more likely.
+            bool isInWholeGroup = unchecked(bits - value + (n - 1)) >= 0;
+            if (isInWholeGroup)
                 return value;
         }
     }
 
     /// <summary>
-    /// Returns the next number, below <paramref name="index"/>, of the generator that is shared by all callers with
+    /// Returns the next number, below <paramref name="limit"/>, of the generator that is shared by all callers with
     /// this seed.
     /// </summary>
-    public static int NextSharedNumber(ulong seed, int index)
+    public static int NextSharedNumber(ulong seed, int limit)
     {
         if (!generatorBySeed.TryGetValue(seed, out JavaRandom? random))
             generatorBySeed[seed] = random = new JavaRandom(seed);
-        return random.NextInt(index);
+        return random.NextInt(limit);
     }
 }

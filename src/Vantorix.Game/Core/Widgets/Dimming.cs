@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 public static class Dimming
 {
     const float GreyAmount = 0.85f;
+
     static readonly Color ShadeColor = Color.FromHex("#7C86A8");
 
     /// <summary>Greys out a button that still accepts clicks, in order to tell the player what is missing.</summary>

@@ -15,19 +15,20 @@ public class GreyedPart : Component
     protected override void Start() => SetGreyAmount(GreyAmount);
 
     /// <summary>Sets how grey the part is. 0 restores the original colours.</summary>
-    public void SetGreyAmount(float newVal)
+    public void SetGreyAmount(float amount)
     {
-        GreyAmount = newVal;
-        foreach (
-            Image image in ShouldIncludeChildren ? GameObject.GetAllInChildren<Image>() : GameObject.GetAll<Image>()
-        )
-            image.Effects.Grey = newVal;
+        GreyAmount = amount;
+        List<Image> images = ShouldIncludeChildren
+            ? GameObject.GetAllInChildren<Image>()
+            : GameObject.GetAll<Image>();
+        foreach (Image image in images)
+            image.Effects.Grey = amount;
         if (!ShouldIncludeText)
             return;
         foreach (Text text in GameObject.GetAllInChildren<Text>())
         {
             originalColors.TryAdd(text, text.Color);
-            text.Color = newVal > 0 ? GreyTextColor : originalColors[text];
+            text.Color = amount > 0 ? GreyTextColor : originalColors[text];
         }
     }
 

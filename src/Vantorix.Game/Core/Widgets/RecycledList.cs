@@ -72,7 +72,9 @@ public abstract class RecycledList<T> : Component
         }
     }
 
-    /// <summary>Updates the visible rows. With n rows, entry i uses row i % n.</summary>
+    /// <summary>
+    /// Updates the visible rows. Entries take turns in using them: with 10 rows, entries 3, 13 and 23 use the same one.
+    /// </summary>
     protected void RefreshVisibleRows()
     {
         if (rows.Count == 0)
@@ -84,18 +86,18 @@ public abstract class RecycledList<T> : Component
             PlaceRow(index % rows.Count, index);
     }
 
-    void PlaceRow(int cell, int index)
+    void PlaceRow(int rowIndex, int entryIndex)
     {
-        GameObject row = rows[cell].GameObject;
-        row.SetActive(index < GetEntryCount());
-        if (!row.IsActiveItself || shownEntryIndices[cell] == index)
+        GameObject row = rows[rowIndex].GameObject;
+        row.SetActive(entryIndex < GetEntryCount());
+        if (!row.IsActiveItself || shownEntryIndices[rowIndex] == entryIndex)
             return;
-        shownEntryIndices[cell] = index;
+        shownEntryIndices[rowIndex] = entryIndex;
         UIRect rect = row.Get<UIRect>()!;
         rect.AnchorMin = new Vector2(RowTemplate.AnchorMin.X, 1);
         rect.AnchorMax = new Vector2(RowTemplate.AnchorMax.X, 1);
         rect.Pivot = new Vector2(rect.Pivot.X, 1);
-        rect.AnchoredPosition = new Vector2(RowTemplate.AnchoredPosition.X, -index * RowStep);
-        FillRow(rows[cell], index);
+        rect.AnchoredPosition = new Vector2(RowTemplate.AnchoredPosition.X, -entryIndex * RowStep);
+        FillRow(rows[rowIndex], entryIndex);
     }
 }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Creates the rows of a list on demand and hides those that are not in use.</summary>
 static class RowPool
 {
+    /// <summary>Shows one row for each item.</summary>
+    /// <param name="show">Shows an item in a row; the number is the index of both.</param>
     public static void Fill<TRow, TItem>(
         this List<TRow> rows,
         GameObject parent,
@@ -37,10 +39,12 @@ static class RowPool
     public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries)
     {
         rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
-        if (parent.GetInParent<ScrollRect>() is not { Enabled: false } list)
-            return;
-        parent.Get<LayoutGroup>()!.RebuildNow();
-        list.Enabled = true;
+        // Hide has locked the scroll position until the list has its length again.
+        if (parent.GetInParent<ScrollRect>() is { Enabled: false } lockedList)
+        {
+            parent.Get<LayoutGroup>()!.RebuildNow();
+            lockedList.Enabled = true;
+        }
     }
 
     /// <summary>

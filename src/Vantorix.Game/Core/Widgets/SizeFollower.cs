@@ -12,7 +12,8 @@ public class SizeFollower : Component
 
     protected override void EndOfFrame()
     {
-        (OwnRect ??= Get<UIRect>()!).SizeDelta = Target.Size + new Vector2(PaddingWidth, PaddingHeight);
+        OwnRect ??= Get<UIRect>()!;
+        OwnRect.SizeDelta = Target.Size + new Vector2(PaddingWidth, PaddingHeight);
         Alignment?.Align();
     }
 }
@@ -28,9 +29,12 @@ public class CornerAlignment : Component
     public UIRect AlignmentParent = null!;
     public UIRect? OwnRect;
 
-    public void Align() =>
-        (OwnRect ??= Get<UIRect>()!).AnchoredPosition = new Vector2(
+    public void Align()
+    {
+        OwnRect ??= Get<UIRect>()!;
+        OwnRect.AnchoredPosition = new Vector2(
             AlignmentParent.Size.X + (IsRightOfParent ? RightPadding : -LeftPadding),
             -AlignmentParent.Size.Y - TopPadding
         );
+    }
 }

@@ -73,8 +73,8 @@ public class NumberedToggle : Component
 
     public void ShowValue(string toggleName)
     {
-        if (this.NameText != null)
-            this.NameText.Value = toggleName;
+        if (NameText != null)
+            NameText.Value = toggleName;
     }
 
     public void ShowValue(bool value)

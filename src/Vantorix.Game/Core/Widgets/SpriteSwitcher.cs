@@ -67,30 +67,32 @@ public class SpriteSwitcher : Component
     }
 
     /// <summary>Switches this object and all direct children that have this component.</summary>
-    public void ShowInAll(int index, bool UI)
+    /// <param name="isInUi">Whether the sprites are shown by images, and not by renderers in the world.</param>
+    public void ShowInAll(int index, bool isInUi)
     {
         if (ShipSkin != null)
         {
             ShipSkin.ChangeSkin(index);
             return;
         }
-        foreach (
-            SpriteSwitcher? part in Transform.Children.Select(c => c.GameObject.Get<SpriteSwitcher>()).Prepend(this)
-        )
+        IEnumerable<SpriteSwitcher?> children = Transform.Children.Select(child =>
+            child.GameObject.Get<SpriteSwitcher>()
+        );
+        foreach (SpriteSwitcher? part in children.Prepend(this))
         {
-            if (UI)
+            if (isInUi)
                 part?.ShowUiSprite(index);
             else
                 part?.ShowWorldSprite(index);
         }
     }
 
-    public void ShowSelectedSkin(int index)
+    public void ShowSelectedSkin(int shipNumber)
     {
-        int skin = PlayerState.SkinOf(index);
+        int skin = PlayerState.SkinOf(shipNumber);
         if (skin < 0)
             return;
-        ShowInAll(skin, !IsInWorld);
+        ShowInAll(skin, isInUi: !IsInWorld);
         if (SkinNameText != null && skin < SkinNames.Length)
             SkinNameText.Value = SkinNames[skin];
     }
@@ -99,8 +101,8 @@ public class SpriteSwitcher : Component
 
     public void TintAll(Color color)
     {
-        IEnumerable<SpriteRenderer?> childRenderers = Transform.Children.Select(c =>
-            c.GameObject.Get<SpriteRenderer>()
+        IEnumerable<SpriteRenderer?> childRenderers = Transform.Children.Select(child =>
+            child.GameObject.Get<SpriteRenderer>()
         );
         foreach (SpriteRenderer? renderer in childRenderers.Prepend(GetSpriteRenderer()))
             renderer?.Color = color;

@@ -10,6 +10,7 @@ public sealed class Stepper : Component
     public Button MoreButton = null!;
 
     int stepSize;
+    int minValue;
     int maxValue;
     int currentValue;
     Func<int, string> formatValue = null!;
@@ -20,26 +21,28 @@ public sealed class Stepper : Component
 
     public void Show(int value, int min, int max, int step, Func<int, string> format, Action? onChanged = null)
     {
-        this.stepSize = step;
+        stepSize = step;
+        minValue = min;
         maxValue = max;
-        this.formatValue = format;
+        formatValue = format;
         onValueChanged = onChanged ?? (static () => { });
-        void ChangeBy(int amount)
-        {
-            SoundManager.PlayClick();
-            SetValue(currentValue + amount, min);
-            onValueChanged();
-        }
-        LessButton.OnClick.SetOnlyListener(() => ChangeBy(-step));
-        MoreButton.OnClick.SetOnlyListener(() => ChangeBy(step));
-        SetValue(value, min);
+        LessButton.OnClick.SetOnlyListener(() => ClickArrow(-step));
+        MoreButton.OnClick.SetOnlyListener(() => ClickArrow(step));
+        SetValue(value);
     }
 
-    void SetValue(int value, int min)
+    void ClickArrow(int change)
     {
-        currentValue = Math.Clamp(value, min, maxValue);
+        SoundManager.PlayClick();
+        SetValue(currentValue + change);
+        onValueChanged();
+    }
+
+    void SetValue(int value)
+    {
+        currentValue = Math.Clamp(value, minValue, maxValue);
         ValueText.Value = formatValue(currentValue);
-        LessButton.GameObject.SetActive(currentValue > min);
+        LessButton.GameObject.SetActive(currentValue > minValue);
         MoreButton.GameObject.SetActive(currentValue + stepSize <= maxValue);
     }
 }

@@ -80,6 +80,7 @@ public sealed class BalanceTest : Component
         foreach (SkillSet set in SkillSet.SetsToTest(CurrentOptions))
         {
             currentResult = new SkillSetResult(set.Actives, set.Passives);
+            // A run that takes too long has no result, so the same weapon flies again.
             while (currentResult.WeaponResults.Count < CurrentOptions.WeaponCount)
                 yield return TestWeapon(currentResult.WeaponResults.Count + 1, set);
             WriteToFile(set.Name);
@@ -114,12 +115,12 @@ public sealed class BalanceTest : Component
     static void EquipShip(int weapon, SkillSet set)
     {
         const int SetLevel = 2;
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : SetLevel);
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
+        skills.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : SetLevel);
         foreach (int index in set.Actives)
-            host.SetSkillLevel(host.AllActiveSkills[index], SetLevel);
+            skills.SetSkillLevel(skills.AllActiveSkills[index], SetLevel);
         foreach (int index in set.Passives)
-            host.SetSkillLevel(host.AllPassiveSkills[index], SetLevel);
+            skills.SetSkillLevel(skills.AllPassiveSkills[index], SetLevel);
     }
 
     /// <summary>Counts a hit and restores the ship's health.</summary>
@@ -131,9 +132,17 @@ public sealed class BalanceTest : Component
         ShipStats.DefendedHp = ShipStats.MaxHp;
     }
 
-    void RecordPreviousWave(int wave) => RecordWave(wave - 2);
+    /// <param name="wave">Number of the wave that starts, from 1.</param>
+    void RecordPreviousWave(int wave)
+    {
+        int startedIndex = wave - 1;
+        RecordWave(startedIndex - 1);
+    }
 
-    /// <summary>Records the duration of the wave with that index and starts timing the next one.</summary>
+    /// <summary>
+    /// Records the duration of the wave with that index and starts timing the next one. Before the first wave, the
+    /// index is -1 and there is nothing to record.
+    /// </summary>
     public void RecordWave(int waveIndex)
     {
         if (currentWeaponResult == null)
@@ -158,9 +167,9 @@ public sealed class BalanceTest : Component
         if (currentWeaponResult == null)
             return;
         RecordWave(UniverseMode.CurrentWave - 1);
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        currentWeaponResult.ActiveSkills = [.. host.PlayerActiveSkills.Select(Describe)];
-        currentWeaponResult.PassiveSkills = [.. host.PlayerPassiveSkills.Select(Describe)];
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
+        currentWeaponResult.ActiveSkills = [.. skills.PlayerActiveSkills.Select(Describe)];
+        currentWeaponResult.PassiveSkills = [.. skills.PlayerPassiveSkills.Select(Describe)];
         isWeaponFinished = true;
     }
 

@@ -3,19 +3,16 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Options of the balance test. For a level, wave or path, -1 means random; for the last skill set, it means the last
-/// one there is.
-/// </summary>
+/// <summary>Options of the balance test.</summary>
 public sealed class BalanceTestOptions
 {
     /// <summary>
-    /// Whether the runs use random cards. Otherwise they use no cards, but one set of skills after another.
+    /// Whether the runs use random cards. Otherwise they use no cards, but try one set of skills after another.
     /// </summary>
     [JsonPropertyName("randomSkill")]
     public bool ShouldUseRandomCards = true;
 
-    /// <summary>Whether automatic runs offer cards and spawn lucky enemies.</summary>
+    /// <summary>Whether the bot may take cards during a run.</summary>
     [JsonPropertyName("spawnSkill")]
     public bool ShouldOfferCards = true;
 
@@ -26,16 +23,19 @@ public sealed class BalanceTestOptions
     [JsonPropertyName("melee")]
     public bool IsBotStayingClose;
 
-    /// <summary>Game speed. A higher one has longer time steps and gives less precise results.</summary>
+    /// <summary>A higher speed has longer time steps and gives less precise results.</summary>
     [JsonPropertyName("speed")]
     public int GameSpeed = 1;
 
+    /// <summary>Index of the first wave, from 0.</summary>
     [JsonPropertyName("startWave")]
     public int StartWave;
 
+    /// <summary>Number of the last wave, from 1.</summary>
     [JsonPropertyName("endWave")]
     public int EndWave = 3;
 
+    /// <summary>Every wave whose number is a multiple of this is a boss.</summary>
     [JsonPropertyName("bossWave")]
     public int BossWave = 3;
 
@@ -43,13 +43,15 @@ public sealed class BalanceTestOptions
     [JsonPropertyName("waveTimeout")]
     public int WaveTimeoutSeconds = 300;
 
-    /// <summary>Fixed level, wave and path for all waves of a run.</summary>
+    /// <summary>The campaign level that all waves are taken from, or -1 for random levels.</summary>
     [JsonPropertyName("randomLevelIndex")]
     public int FixedLevelIndex = -1;
 
+    /// <summary>The wave of that level that is played again and again.</summary>
     [JsonPropertyName("randomWaveIndex")]
     public int FixedWaveIndex = -1;
 
+    /// <summary>The path on which small enemies fly in, or -1 for random paths.</summary>
     [JsonPropertyName("miniWavePathIndex")]
     public int FixedPathIndex = -1;
 
@@ -61,23 +63,27 @@ public sealed class BalanceTestOptions
     [JsonPropertyName("skillSlots")]
     public int SkillsPerSet = 5;
 
-    /// <summary>Number of skills from which the sets are built.</summary>
+    /// <summary>Number of active skills from which the sets are built.</summary>
     [JsonPropertyName("activeSkillCount")]
     public int ActiveSkillCount = 15;
 
+    /// <summary>Number of passive skills from which the sets are built.</summary>
     [JsonPropertyName("passiveSkillCount")]
     public int PassiveSkillCount = 8;
 
-    /// <summary>The first and the last set to test.</summary>
+    /// <summary>Index of the first set of active skills to test.</summary>
     [JsonPropertyName("activeSkillSet")]
     public int FirstActiveSkillSet;
 
+    /// <summary>Index of the last set of active skills to test, or -1 for all.</summary>
     [JsonPropertyName("maxActiveSkillSet")]
     public int LastActiveSkillSet = -1;
 
+    /// <summary>Index of the first set of passive skills to test.</summary>
     [JsonPropertyName("passiveSkillSet")]
     public int FirstPassiveSkillSet;
 
+    /// <summary>Index of the last set of passive skills to test, or -1 for all.</summary>
     [JsonPropertyName("maxPassiveSkillSet")]
     public int LastPassiveSkillSet = -1;
 }

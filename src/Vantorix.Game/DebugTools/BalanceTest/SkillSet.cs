@@ -9,17 +9,18 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     static readonly SkillSet None = new("UniX_RTest", [], []);
 
     /// <summary>Returns the sets to test. A test with random cards needs only one, which is empty.</summary>
-    public static IEnumerable<SkillSet> SetsToTest(BalanceTestOptions cfg)
+    public static IEnumerable<SkillSet> SetsToTest(BalanceTestOptions options)
     {
-        if (cfg.ShouldUseRandomCards)
+        if (options.ShouldUseRandomCards)
             return [None];
-        List<int[]> actives = GetCombinations(cfg.SkillsPerSet, cfg.ActiveSkillCount);
-        List<int[]> passives = GetCombinations(cfg.SkillsPerSet, cfg.PassiveSkillCount);
-        return from passive in IndexRange(cfg.FirstPassiveSkillSet, cfg.LastPassiveSkillSet, passives.Count)
-            from active in IndexRange(cfg.FirstActiveSkillSet, cfg.LastActiveSkillSet, actives.Count)
+        List<int[]> actives = GetCombinations(options.SkillsPerSet, options.ActiveSkillCount);
+        List<int[]> passives = GetCombinations(options.SkillsPerSet, options.PassiveSkillCount);
+        return from passive in IndexRange(options.FirstPassiveSkillSet, options.LastPassiveSkillSet, passives.Count)
+            from active in IndexRange(options.FirstActiveSkillSet, options.LastActiveSkillSet, actives.Count)
             select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
     }
 
+    /// <summary>Returns the indices of a list from first to last. If last is -1, they go on to the end.</summary>
     static IEnumerable<int> IndexRange(int first, int last, int count)
     {
         int end = last < 0 ? count : Math.Min(last + 1, count);
@@ -27,27 +28,28 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     }
 
     /// <summary>
-    /// Returns all combinations of <paramref name="slotCount"/> of the first <paramref name="range"/> skills, in
+    /// Returns all ways to choose <paramref name="setSize"/> of <paramref name="skillCount"/> skills, as indices and in
     /// lexicographic order.
     /// </summary>
-    public static List<int[]> GetCombinations(int slotCount, int range)
+    public static List<int[]> GetCombinations(int setSize, int skillCount)
     {
-        List<int[]> all = [];
-        AddCombinations(new int[slotCount], 0, 0, range, all);
-        return all;
+        List<int[]> combinations = [];
+        AddCombinations(new int[setSize], 0, 0, skillCount, combinations);
+        return combinations;
     }
 
-    static void AddCombinations(int[] slots, int slotIndex, int itemIndex, int range, List<int[]> all)
+    /// <summary>Fills the set from a slot on, with skills from <paramref name="firstSkill"/> on.</summary>
+    static void AddCombinations(int[] set, int slot, int firstSkill, int skillCount, List<int[]> combinations)
     {
-        if (slotIndex == slots.Length)
+        if (slot == set.Length)
         {
-            all.Add([.. slots]);
+            combinations.Add([.. set]);
             return;
         }
-        for (int item = itemIndex; item < range; item++)
+        for (int skill = firstSkill; skill < skillCount; skill++)
         {
-            slots[slotIndex] = item;
-            AddCombinations(slots, slotIndex + 1, item + 1, range, all);
+            set[slot] = skill;
+            AddCombinations(set, slot + 1, skill + 1, skillCount, combinations);
         }
     }
 }

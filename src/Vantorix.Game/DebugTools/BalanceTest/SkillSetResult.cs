@@ -3,9 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Results of the balance test for one set of skills. The names of the properties appear in the result files.
-/// </summary>
+/// <summary>Results of the balance test for one set of skills.</summary>
 public sealed record SkillSetResult(
     [property: JsonPropertyName("activeSkills")] int[] ActiveSkills,
     [property: JsonPropertyName("passiveSkills")] int[] PassiveSkills
@@ -21,9 +19,9 @@ public sealed record SkillSetResult(
     {
         string durations = string.Join(
             '\t',
-            WeaponResults.Select(static gun => WeaponResult.FormatSeconds(gun.Duration))
+            WeaponResults.Select(static weapon => WeaponResult.FormatSeconds(weapon.Duration))
         );
-        string total = WeaponResult.FormatSeconds(WeaponResults.Sum(static gun => gun.Duration));
+        string total = WeaponResult.FormatSeconds(WeaponResults.Sum(static weapon => weapon.Duration));
         string timeoutLine = TimeoutCount > 0 ? $"\nTimeouts: {TimeoutCount}" : "";
         return $"{string.Join("\n\n", WeaponResults)}\n\nGuns dur: \t{durations}\nTotal: {total}{timeoutLine}";
     }

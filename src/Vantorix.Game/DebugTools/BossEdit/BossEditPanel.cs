@@ -12,17 +12,18 @@ public sealed class BossEditPanel : Component
     const float MaxFactor = 4;
     static readonly DevForm Form = new(width: 330, rowHeight: 38, fontSize: 18);
 
-    Action refreshRows = null!;
+    static BossEditPanel? openPanel;
 
     public BossController Boss = null!;
     public readonly List<BossPartEditBox> PartBoxes = [];
     public string ExportedJson = "";
 
-    /// <summary>Smallest and largest share of a part. The largest leaves the smallest to each of the others.</summary>
     public float MinHealthShare = 0.01f;
+
+    /// <summary>The share of a part if all others have the smallest one.</summary>
     public float MaxHealthShare = 1;
 
-    static BossEditPanel? openPanel;
+    Action refreshRows = null!;
 
     /// <summary>Opens the panel for the boss in the scene, or closes it.</summary>
     public static void Toggle()
@@ -50,8 +51,8 @@ public sealed class BossEditPanel : Component
         canvas.SortingLayer = "Popups";
         canvas.Order = 900;
         MaxHealthShare = 1 - MinHealthShare * (Boss.ChildParts.Count - 1);
-        foreach (BossPart module in Boss.ChildParts)
-            PartBoxes.Add(BossPartEditBox.Create(this, module));
+        foreach (BossPart part in Boss.ChildParts)
+            PartBoxes.Add(BossPartEditBox.Create(this, part));
         const float Height = 216;
         Image background = DevForm.AddBox(
             Transform,
@@ -102,48 +103,46 @@ public sealed class BossEditPanel : Component
 
     public void OnBulletSliderChanged(float factor) => Boss.SetBulletSpeedFactor(factor);
 
-    public BossPartEditBox? FindPartBox(BossPart module) => PartBoxes.Find(info => info.BossPart == module);
+    public BossPartEditBox? FindPartBox(BossPart part) => PartBoxes.Find(box => box.BossPart == part);
 
-    bool IsLocked(BossPart module) => FindPartBox(module) is { IsLocked: true };
+    bool IsLocked(BossPart part) => FindPartBox(part) is { IsLocked: true };
 
     /// <summary>
-    /// Changes a part's share of the boss's health. Paired parts change with it; the other unlocked parts make up the
-    /// difference in proportion to their shares.
+    /// Changes a part's share of the boss's health. Paired parts change with it. The other unlocked parts divide what
+    /// is left in proportion to their shares.
     /// </summary>
-    public void ChangeHealthShare(BossPartEditBox info, float share)
+    public void ChangeHealthShare(BossPartEditBox box, float share)
     {
-        BossPart changed = info.BossPart;
-        float newRest = 1 - share;
-        float oldRest = 1 - changed.HealthShare * (changed.PairedParts.Count + 1);
+        BossPart changed = box.BossPart;
+        float leftForOthers = 1 - share;
+        float leftBefore = 1 - changed.HealthShare * (changed.PairedParts.Count + 1);
         SetHealthShare(changed, share);
-        List<BossPart> others = Boss.ChildParts.FindAll(m => m != changed && !changed.PairedParts.Contains(m));
+        List<BossPart> others = Boss.ChildParts.FindAll(p => p != changed && !changed.PairedParts.Contains(p));
         foreach (BossPart locked in others.FindAll(IsLocked))
         {
-            newRest -= locked.HealthShare;
-            oldRest -= locked.HealthShare;
+            leftForOthers -= locked.HealthShare;
+            leftBefore -= locked.HealthShare;
             others.Remove(locked);
         }
         foreach (BossPart paired in changed.PairedParts)
         {
             SetHealthShare(paired, Math.Clamp(share, MinHealthShare, MaxHealthShare));
-            newRest -= share;
+            leftForOthers -= share;
         }
         foreach (BossPart other in others)
-            SetHealthShare(
-                other,
-                oldRest <= 0
-                    ? MinHealthShare
-                    : Math.Clamp(newRest * other.HealthShare / oldRest, MinHealthShare, MaxHealthShare)
-            );
+        {
+            float newShare = leftBefore > 0 ? leftForOthers * other.HealthShare / leftBefore : MinHealthShare;
+            SetHealthShare(other, Math.Clamp(newShare, MinHealthShare, MaxHealthShare));
+        }
     }
 
-    /// <summary>Sets a part's share. The part keeps the same percentage of its health.</summary>
-    void SetHealthShare(BossPart module, float share)
+    /// <summary>Changes a part's maximum health. A damaged part stays damaged to the same degree.</summary>
+    void SetHealthShare(BossPart part, float share)
     {
-        float healthRatio = module.MaxHp > 0 ? module.Hp / module.MaxHp : 1;
-        module.MaxHp = Boss.MaxHp * share;
-        module.Hp = module.MaxHp * healthRatio;
-        module.HealthShare = share;
+        float healthRatio = part.MaxHp > 0 ? part.Hp / part.MaxHp : 1;
+        part.MaxHp = Boss.MaxHp * share;
+        part.Hp = part.MaxHp * healthRatio;
+        part.HealthShare = share;
     }
 
     /// <summary>
@@ -152,33 +151,34 @@ public sealed class BossEditPanel : Component
     /// </summary>
     public void UpdateSliderRanges()
     {
-        float lockedShare = PartBoxes
-            .Where(static info => info.IsLocked)
-            .Sum(info => info.BossPart.HealthShare - MinHealthShare);
-        // Paired parts change together, so they count as one group.
+        // MaxHealthShare already leaves the smallest share to each locked part, so only the excess is missing.
+        float lockedExcess = PartBoxes
+            .Where(static box => box.IsLocked)
+            .Sum(box => box.BossPart.HealthShare - MinHealthShare);
+        // Paired parts change together, so they count as one group, and each of them adds a fraction.
         float unlockedGroups = PartBoxes
-            .Where(static info => !info.IsLocked)
-            .Sum(static info => 1f / (info.BossPart.PairedParts.Count + 1));
+            .Where(static box => !box.IsLocked)
+            .Sum(static box => 1f / (box.BossPart.PairedParts.Count + 1));
         bool hasSeveralGroups = unlockedGroups > 1.5f;
-        foreach (BossPartEditBox info in PartBoxes)
+        foreach (BossPartEditBox box in PartBoxes)
         {
-            int pairs = info.BossPart.PairedParts.Count;
-            float maxShare = (MaxHealthShare - lockedShare + MinHealthShare * pairs) / (pairs + 1);
-            info.SetSliderRange(!info.IsLocked && hasSeveralGroups, MinHealthShare, maxShare);
+            int pairedParts = box.BossPart.PairedParts.Count;
+            float shareOfGroup = MaxHealthShare - lockedExcess + MinHealthShare * pairedParts;
+            box.SetSliderRange(!box.IsLocked && hasSeveralGroups, MinHealthShare, shareOfGroup / (pairedParts + 1));
         }
     }
 
     public string SettingsAsJson()
     {
-        JsonObject modules = [];
-        foreach (BossPartEditBox info in PartBoxes)
-            modules[info.PathFromBoss()] = new JsonObject { ["hp"] = info.BossPart.HealthShare };
+        JsonObject parts = [];
+        foreach (BossPartEditBox box in PartBoxes)
+            parts[box.PathFromBoss()] = new JsonObject { ["hp"] = box.BossPart.HealthShare };
         return new JsonObject
         {
             ["hp"] = Boss.PartHealthFactor,
             ["anim"] = Boss.AnimationSpeedFactor,
             ["bullet"] = Boss.OwnBulletSpeedFactor,
-            ["modules"] = modules,
+            ["modules"] = parts,
         }.ToJsonString();
     }
 

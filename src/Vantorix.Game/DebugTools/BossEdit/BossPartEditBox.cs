@@ -16,28 +16,27 @@ public sealed class BossPartEditBox : Component
 
     public bool IsLocked { get; private set; }
 
-    public static BossPartEditBox Create(BossEditPanel bossInfo, BossPart module)
+    public static BossPartEditBox Create(BossEditPanel panel, BossPart part)
     {
         Image background = DevForm.AddBox(
-            bossInfo.Transform,
-            "Info " + module.Name,
+            panel.Transform,
+            "Info " + part.Name,
             Vector2.Zero,
             Size,
             DevForm.BackgroundColor.WithAlpha(0.8f)
         );
-        BossPartEditBox info = background.GameObject.Add<BossPartEditBox>();
-        info.panel = bossInfo;
-        info.BossPart = module;
-        info.MinHealthShare = bossInfo.MinHealthShare;
-        info.MaxHealthShare = bossInfo.MaxHealthShare / Math.Max(1, module.PairedParts.Count);
-        info.infoText = Form.AddText(background.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
-        info.healthSlider = Form.AddSlider(background.Transform, new Vector2(-30, -20), 110);
-        info.healthSlider.OnChanged.Add(info.OnHealthSliderChanged);
-        info.SetSliderRange(true, info.MinHealthShare, info.MaxHealthShare);
-        Toggle toggle = Form.AddSwitch(background.Transform, new Vector2(56, -20));
-        toggle.SetWithoutEvent(false);
-        toggle.OnChanged.Add(info.OnLockToggled);
-        return info;
+        BossPartEditBox box = background.GameObject.Add<BossPartEditBox>();
+        box.panel = panel;
+        box.BossPart = part;
+        box.infoText = Form.AddText(background.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
+        box.healthSlider = Form.AddSlider(background.Transform, new Vector2(-30, -20), 110);
+        box.healthSlider.OnChanged.Add(box.OnHealthSliderChanged);
+        float maxShare = panel.MaxHealthShare / Math.Max(1, part.PairedParts.Count);
+        box.SetSliderRange(true, panel.MinHealthShare, maxShare);
+        Toggle lockSwitch = Form.AddSwitch(background.Transform, new Vector2(56, -20));
+        lockSwitch.SetWithoutEvent(false);
+        lockSwitch.OnChanged.Add(box.OnLockToggled);
+        return box;
     }
 
     string PartName => BossPart.Name.Replace("flash", "", StringComparison.OrdinalIgnoreCase).ToUpperInvariant();
@@ -79,8 +78,8 @@ public sealed class BossPartEditBox : Component
         IsLocked = on;
         foreach (BossPart paired in BossPart.PairedParts)
         {
-            if (panel.FindPartBox(paired) is { } info)
-                info.IsLocked = on;
+            if (panel.FindPartBox(paired) is { } box)
+                box.IsLocked = on;
         }
         panel.UpdateSliderRanges();
     }

@@ -29,17 +29,17 @@ public sealed class ShipDamageTest : Component
     IEnumerable<BossPart> Targets =>
         Boss.IsAlive() ? Boss.ChildParts.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
 
-    /// <summary>Waits for the boss of the battle and starts the test with the given ship.</summary>
-    public static IEnumerator StartWhenBossAppears(int ship)
+    /// <summary>Waits for the boss of the battle, then tests the ships from the given index on.</summary>
+    public static IEnumerator StartWhenBossAppears(int firstShipIndex)
     {
         yield return Wait.Until(static () => GameObject.FindFirst<BossController>() is { ChildParts.Count: > 0 });
         yield return Wait.Seconds(PauseSeconds);
         ShipDamageTest test = Templates.Create("MG/DummyTest").Get<ShipDamageTest>()!;
         yield return Wait.Seconds(PauseSeconds);
-        test.TestFrom(ship);
+        test.TestFrom(firstShipIndex);
     }
 
-    public void TestFrom(int index)
+    public void TestFrom(int shipIndex)
     {
         Boss ??= GameObject.FindFirst<BossController>();
         if (Boss == null)
@@ -51,13 +51,13 @@ public sealed class ShipDamageTest : Component
         // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
         Boss.Endurance = null;
         Boss.CanDie = false;
-        TestShip(index);
+        TestShip(shipIndex);
     }
 
-    public void TestShip(int index)
+    public void TestShip(int shipIndex)
     {
-        currentShip = index;
-        PlayerShip.Instance.ChangeShip(index);
+        currentShip = shipIndex;
+        PlayerShip.Instance.ChangeShip(shipIndex);
         startTime = Now;
         foreach (BossPart part in Boss!.ChildParts)
             part.DamageTaken = 0;
@@ -68,6 +68,7 @@ public sealed class ShipDamageTest : Component
     {
         if (isFinished || !Boss.IsAlive() || Now <= startTime)
             return;
+        // Keep the phase from ending and the parts from dying.
         Boss.PhaseSecondsLeft = -1;
         float damage = 0;
         float totalHealth = 0;
@@ -95,10 +96,10 @@ public sealed class ShipDamageTest : Component
             TestNextShip();
     }
 
-    string ResultLine(int ship) =>
+    string ResultLine(int shipIndex) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"Ship {ship + 1}: Time {secondsByShip[ship]:0}, DPS: {damagePerSecondByShip[ship]:0.0}\n"
+            $"Ship {shipIndex + 1}: Time {secondsByShip[shipIndex]:0}, DPS: {damagePerSecondByShip[shipIndex]:0.0}\n"
         );
 
     public void TestNextShip() => TestShip(currentShip + 1);

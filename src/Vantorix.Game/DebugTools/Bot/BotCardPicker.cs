@@ -15,12 +15,13 @@ public static class BotCardPicker
     static UniverseXSkillManager SkillHost => UniverseXSkillManager.Instance!;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
+    /// <summary>Takes the card with the highest score. The random fraction decides between equal ones.</summary>
     public static UniverseXSkill Pick(IReadOnlyList<UniverseXSkill> cards) =>
         ActiveStrategy switch
         {
             Strategy.Random => GameRandom.Pick(cards),
-            Strategy.Greedy => cards.MaxBy(ShortTermScore)!,
-            _ => cards.MaxBy(LongTermScore)!,
+            Strategy.Greedy => cards.MaxBy(static card => ShortTermScore(card) + GameRandom.Fraction)!,
+            _ => cards.MaxBy(static card => LongTermScore(card) + GameRandom.Fraction)!,
         };
 
     /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
@@ -35,35 +36,44 @@ public static class BotCardPicker
     /// <summary>
     /// Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.
     /// </summary>
-    static float ShortTermScore(UniverseXSkill card) =>
-        card.SkillType switch
+    static int ShortTermScore(UniverseXSkill card)
+    {
+        if (IsHealthCard(card) && IsDamaged)
+            return 4;
+        return card.SkillType switch
         {
-            _ when IsHealthCard(card) && IsDamaged => 4,
             UniverseXSkill.Category.Weapon => 3,
             UniverseXSkill.Category.Active => card.SkillLevel == 0 ? 2 : 1,
             _ => 0,
-        } + GameRandom.Fraction;
+        };
+    }
 
     /// <summary>
     /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
     /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
     /// </summary>
-    static float LongTermScore(UniverseXSkill card) =>
-        card switch
+    static int LongTermScore(UniverseXSkill card)
+    {
+        if (IsHealthCard(card))
+            return HealthScore() + card.SkillLevel;
+        return card switch
         {
-            _ when IsHealthCard(card) => HealthScore() + card.SkillLevel,
             WeaponSkill => 21 + card.SkillLevel,
-            ActiveSkill { SkillLevel: 0 } => (SkillHost.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10)
-                + 3 * CombinationBonus(card),
+            ActiveSkill { SkillLevel: 0 } => NewSkillScore() + 3 * CombinationBonus(card),
             ActiveSkill => 14 + 2 * card.SkillLevel + CombinationBonus(card),
-            EffectCoreSkill => 12
-                + 2 * SkillHost.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0),
+            EffectCoreSkill => 12 + 2 * CountSkillsWithEffects(),
             PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
             ThrillOfTheHuntSkill => 10 + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
             BattleFurySkill => 10 + Ship.MaxHp - Ship.CurrentHp,
             GoldCollectorSkill when !IsDamaged => 15,
             _ => 5,
-        } + GameRandom.Fraction;
+        };
+    }
+
+    static int NewSkillScore() => SkillHost.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
+
+    static int CountSkillsWithEffects() =>
+        SkillHost.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
 
     static int HealthScore()
     {

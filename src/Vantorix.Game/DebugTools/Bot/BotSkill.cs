@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Limits the bot's perception to a human level.</summary>
 /// <param name="MaxNoticedDangers">Number of dangers that it notices at once.</param>
 /// <param name="NoticeDelaySeconds">Seconds until it notices a danger.</param>
-/// <param name="SecondsBetweenLookingAway">Average number of seconds until it looks away again. 0 if it never does.</param>
+/// <param name="SecondsBetweenLookingAway">Average seconds until it looks away again. 0 if it never does.</param>
 /// <param name="LookAwaySeconds">Seconds for which it looks away.</param>
 /// <param name="IsGreedy">Whether it goes for every pickup regardless of danger.</param>
 public sealed record BotSkill(

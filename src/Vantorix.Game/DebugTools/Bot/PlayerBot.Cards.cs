@@ -38,34 +38,34 @@ public sealed partial class PlayerBot
         if (!forced && SkillCombinations.Count > 0)
             return;
         SkillCombinations = JsonSerializer.Deserialize<List<int[]>>(Assets.ReadText(SkillCombinationsPath) ?? "[]")!;
-        DeveloperLog.Log(LogChannel.NONE, "[PAI] Loaded Universe X active skill combos: " + SkillCombinations.Count);
+        DeveloperLog.Log(LogChannel.NONE, "The bot knows skill combinations: " + SkillCombinations.Count);
     }
 
     /// <summary>
     /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos
     /// that contain all current skills count. New skills come before upgrades.
     /// </summary>
-    public int FindBestCombiningSkill(int[] currentSkills, int[] availSkills)
+    public int FindBestCombiningSkill(int[] currentSkills, int[] availableSkills)
     {
         IEnumerable<int[]> fitting = SkillCombinations.Where(combo => currentSkills.All(combo.Contains));
-        foreach (bool isNew in new[] { true, false })
+        foreach (bool isUpgrade in new[] { false, true })
         {
             foreach (int[] combo in fitting)
             {
                 int index = Array.FindIndex(
-                    availSkills,
-                    skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew
+                    availableSkills,
+                    skill => combo.Contains(skill) && currentSkills.Contains(skill) == isUpgrade
                 );
                 if (index < 0)
                     continue;
                 DeveloperLog.Log(
                     LogChannel.NONE,
-                    $"Test Uni X: skill {availSkills[index]}, index {index}, array {string.Join(", ", combo)}"
+                    $"Skill {availableSkills[index]} (index {index}) fits the combination {string.Join(", ", combo)}"
                 );
                 return index;
             }
         }
-        DeveloperLog.Log(LogChannel.NONE, "Test Uni X result array: null");
+        DeveloperLog.Log(LogChannel.NONE, "No skill fits any combination");
         return -1;
     }
 
@@ -74,9 +74,7 @@ public sealed partial class PlayerBot
         LoadSkillCombinations(true);
         if (TestCombinationCount > 0 && SkillCombinations.Count >= TestCombinationCount)
             SkillCombinations.RemoveRange(TestCombinationCount, SkillCombinations.Count - TestCombinationCount);
-        DeveloperLog.Log(
-            LogChannel.NONE,
-            "Test Uni X: " + FindBestCombiningSkill(TestCurrentSkills, TestAvailableSkills)
-        );
+        int best = FindBestCombiningSkill(TestCurrentSkills, TestAvailableSkills);
+        DeveloperLog.Log(LogChannel.NONE, "Index of the best skill: " + best);
     }
 }

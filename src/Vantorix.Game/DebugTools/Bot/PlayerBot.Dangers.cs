@@ -3,10 +3,11 @@ namespace Vantorix.Game;
 // Finds what can hurt the ship nearby, and where it is moving.
 public sealed partial class PlayerBot
 {
-    /// <summary>
-    /// Something that can hit the ship. Its place is relative to the ship. Only beams have a direction: moving along it
-    /// does not change the distance.
-    /// </summary>
+    /// <summary>Something that can hit the ship.</summary>
+    /// <param name="RelativePosition">The position as seen from the ship.</param>
+    /// <param name="BeamDirection">
+    /// Only set for beams. They are so long that moving along them does not change the distance.
+    /// </param>
     readonly record struct Danger(
         Vector2 RelativePosition,
         Vector2 Velocity,
@@ -40,16 +41,32 @@ public sealed partial class PlayerBot
 
     void FindDangers(Vector2 ship)
     {
-        int bullets = PatternField.FindInCircle(ship, ViewRadius, nearBullets);
-        for (dangerCount = 0; dangerCount < bullets; dangerCount++)
+        dangerCount = 0;
+        AddBullets(ship);
+        AddShapes(ship);
+        AddMinedHoles(ship);
+        AddStrikeMarks(ship);
+        if (Skill != BotSkill.Perfect)
+            LimitPerception(ship);
+    }
+
+    void AddBullets(Vector2 ship)
+    {
+        int bulletCount = PatternField.FindInCircle(ship, ViewRadius, nearBullets);
+        for (int i = 0; i < bulletCount; i++)
         {
-            PatternBullet bullet = nearBullets[dangerCount];
-            dangers[dangerCount] = new Danger(
+            PatternBullet bullet = nearBullets[i];
+            dangers[dangerCount++] = new Danger(
                 bullet.Position - ship,
                 Angles.Direction(bullet.Heading + 90) * bullet.Speed,
                 PatternField.BulletOf(bullet).Radius
             );
         }
+    }
+
+    /// <summary>Adds everything with a collider: enemies, their bullets and beams.</summary>
+    void AddShapes(Vector2 ship)
+    {
         hasElongatedShapes = false;
         int shapes = Physics.FindInCircle(ship, ViewRadius, nearShapes, dangerLayerMask);
         for (int i = 0; i < shapes; i++)
@@ -75,10 +92,6 @@ public sealed partial class PlayerBot
                 hasElongatedShapes = true;
             }
         }
-        AddMinedHoles(ship);
-        AddStrikeMarks(ship);
-        if (Skill != BotSkill.Perfect)
-            LimitPerception(ship);
     }
 
     /// <summary>

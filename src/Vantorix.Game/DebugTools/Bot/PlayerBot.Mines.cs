@@ -16,14 +16,14 @@ public sealed partial class PlayerBot
             || BattleScreen.Instance is not { MinesLeft: > 0 }
             || GameObject.FindFirst<MineGameTarget>() is not { } circle
             || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAimTolerance
-            || GameObject.FindAll<MineGameOrbiter>().Any(option => IsInTheWay(option, circle))
+            || GameObject.FindAll<MineGameOrbiter>().Any(orbiter => IsInTheWay(orbiter, circle))
         )
             return;
         mineCooldownSeconds = MineIntervalSeconds;
         Ship.DropMineIfAny();
     }
 
-    static bool IsInTheWay(MineGameOrbiter option, MineGameTarget circle) =>
-        option.Transform.Position.Y < circle.Transform.Position.Y
-        && MathF.Abs(option.Transform.Position.X - ShipPosition.X) < 2 * MineAimTolerance;
+    static bool IsInTheWay(MineGameOrbiter orbiter, MineGameTarget circle) =>
+        orbiter.Transform.Position.Y < circle.Transform.Position.Y
+        && MathF.Abs(orbiter.Transform.Position.X - ShipPosition.X) < 2 * MineAimTolerance;
 }

@@ -20,7 +20,7 @@ public sealed partial class PlayerBot
             || Ship.FrontShield is not { } shield
         )
             return false;
-        float impact = Math.Clamp(
+        float impactX = Math.Clamp(
             ImpactX(ball.Transform.Position, NormalizeOrZero(body.Velocity), shield.Transform.Position.Y),
             -MaxPongX,
             MaxPongX
@@ -28,7 +28,7 @@ public sealed partial class PlayerBot
         const float FollowSpeed = 3;
         bool isApproaching = body.Velocity.Y < 0;
         float haste = isApproaching ? 1 : 0.3f;
-        Vector2 destination = new(impact + currentPongOffset, ShipPosition.Y);
+        Vector2 destination = new(impactX + currentPongOffset, ShipPosition.Y);
         ShipPosition = Vector2.Lerp(ShipPosition, destination, Math.Clamp(Time.Delta * FollowSpeed * haste, 0, 1));
         secondsUntilPongOffset -= Time.Delta;
         if (secondsUntilPongOffset <= 0)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Looks for a way out when dangers are near.
 public sealed partial class PlayerBot
 {
     const int RayCount = 60;
@@ -8,11 +9,12 @@ public sealed partial class PlayerBot
     /// <summary>Share of the usual distance that is checked while the ship fetches a pickup or is far up.</summary>
     const float BusyDistanceFactor = 0.33f;
 
-    /// <summary>
-    /// Closer than this to an edge of the field, the ship does not evade towards it. Once it is there, the wider
-    /// distance applies, so that it comes away from the edge.
-    /// </summary>
+    /// <summary>Closer than this to an edge of the field, the ship does not evade towards it.</summary>
     const float EdgeDistance = 0.2f;
+
+    /// <summary>
+    /// Applies instead of <see cref="EdgeDistance"/> once the ship is at an edge, so that it comes away from there.
+    /// </summary>
     const float WideEdgeDistance = 1;
 
     public float MinScanDistance = 0.1f;
@@ -44,12 +46,9 @@ public sealed partial class PlayerBot
         Vector2 ship = ShipPosition;
         bool isBusy = targetPickup is { IsDestroyed: false, Active: true } || ship.Y > 0;
         float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
-        bool isNearEdgeY = MathF.Abs(ship.Y) >= PlayerShip.MaxY - currentEdgeDistanceY;
-        bool isNearEdgeX = MathF.Abs(ship.X) >= PlayerShip.MaxX - currentEdgeDistanceX;
-        currentEdgeDistanceY = isNearEdgeY ? WideEdgeDistance : EdgeDistance;
-        currentEdgeDistanceX = isNearEdgeX ? WideEdgeDistance : EdgeDistance;
-
+        UpdateEdgeDistances(ship);
         FindDangers(ship);
+
         Span<bool> exits = stackalloc bool[RayCount];
         int blockedCount = 0;
         for (int ray = 0; ray < RayCount; ray++)
@@ -73,6 +72,14 @@ public sealed partial class PlayerBot
             escapeDirection +=
                 (scanDirections[middle] - escapeDirection) * Math.Clamp(Time.Delta * EscapeTurnRate, 0, 1);
         return isInDanger;
+    }
+
+    void UpdateEdgeDistances(Vector2 ship)
+    {
+        bool isNearEdgeX = MathF.Abs(ship.X) >= PlayerShip.MaxX - currentEdgeDistanceX;
+        bool isNearEdgeY = MathF.Abs(ship.Y) >= PlayerShip.MaxY - currentEdgeDistanceY;
+        currentEdgeDistanceX = isNearEdgeX ? WideEdgeDistance : EdgeDistance;
+        currentEdgeDistanceY = isNearEdgeY ? WideEdgeDistance : EdgeDistance;
     }
 
     /// <summary>
@@ -113,6 +120,7 @@ public sealed partial class PlayerBot
         int longest = 0;
         int middle = 0;
         int length = 0;
+        // Go around twice, because the longest run may begin near the end and continue at the start.
         for (int i = 0; i < exits.Length * 2 && length < exits.Length; i++)
         {
             length = exits[i % exits.Length] ? length + 1 : 0;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A cell of the grid. It counts as safe unless something touches it or is about to.</summary>
+/// <summary>
+/// A cell of the bot's grid of safe zones. It counts as safe unless something touches it or is about to.
+/// </summary>
 public sealed class SafetySensor : Component
 {
     public int EnemyContactCount;
@@ -19,7 +21,7 @@ public sealed class SafetySensor : Component
             return;
         if (contact.Object.Get<Enemy>() != null || contact.Object.Get<Rock>() != null)
             EnemyContactCount++;
-        Bot.StartRoutine(Bot.MarkBrieflyUnsafe(Area, true));
+        Bot.StartRoutine(Bot.MarkBrieflyUnsafe(Area, 3 * Bot.UnsafeSeconds));
     }
 }
 
@@ -44,7 +46,8 @@ public sealed partial class PlayerBot
         foreach (SafetySensor sensor in Sensors)
             sensor.GameObject.Destroy();
         Sensors.Clear();
-        SensorColumnCount = SensorColumnCount / 2 * 2;
+        // Round down to an even number.
+        SensorColumnCount -= SensorColumnCount % 2;
         float width = ScreenWidth / SensorColumnCount;
         Transform.Position = new Vector2(width / 2 - ScreenWidth / 2, -ScreenHeight / 2);
         for (int row = 0; row < (int)(ScreenHeight / SensorHeight); row++)
@@ -108,14 +111,15 @@ public sealed partial class PlayerBot
         for (int i = 0; i < count; i++)
         {
             if (castHits[i].Object.Get<SafetySensor>() != null)
-                StartRoutine(MarkBrieflyUnsafe(castHits[i].Collider, false));
+                StartRoutine(MarkBrieflyUnsafe(castHits[i].Collider, UnsafeSeconds));
         }
     }
 
-    public IEnumerator MarkBrieflyUnsafe(Collider area, bool x2)
+    /// <summary>Switches a cell's collider off for some seconds.</summary>
+    public IEnumerator MarkBrieflyUnsafe(Collider area, float seconds)
     {
         area.Enabled = false;
-        yield return Wait.Seconds(x2 ? UnsafeSeconds * 3 : UnsafeSeconds);
+        yield return Wait.Seconds(seconds);
         if (area.IsAlive())
             area.Enabled = true;
     }

@@ -33,13 +33,13 @@ public sealed partial class PlayerBot
     /// <summary>Keeps only beams, which are bright enough to notice while looking away.</summary>
     void KeepOnlyBeams()
     {
-        int beams = 0;
+        int beamCount = 0;
         for (int i = 0; i < dangerCount; i++)
         {
             if (dangers[i].IsBeam)
-                dangers[beams++] = dangers[i];
+                dangers[beamCount++] = dangers[i];
         }
-        dangerCount = beams;
+        dangerCount = beamCount;
         hasElongatedShapes = false;
     }
 
@@ -53,7 +53,7 @@ public sealed partial class PlayerBot
         for (int i = 0; i < dangerCount; i++)
             currentDangers[i] = dangers[i] with { RelativePosition = dangers[i].RelativePosition + ship };
         observations.Enqueue((Time.Now, currentDangers));
-        // Go by time, not by the number of frames: after slow motion, the bot would keep reacting to old observations.
+        // Compare times instead of counting frames, because the same delay takes more frames in slow motion.
         double noticedUntil = Time.Now - Skill.NoticeDelaySeconds;
         while (observations.TryPeek(out (double SeenAt, Danger[] Dangers) oldest) && oldest.SeenAt <= noticedUntil)
             lastObservation = observations.Dequeue();

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Chooses what to shoot at, and where the ship should be for that.
 public sealed partial class PlayerBot
 {
     /// <summary>How far ahead each weapon must aim, by ship index. 0 if it needs no lead.</summary>
@@ -11,7 +12,6 @@ public sealed partial class PlayerBot
     /// <summary>Preferred vertical distance to the target, by ship index.</summary>
     public float[] IdealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
 
-    Component? acquiredTarget;
     Collider? aimedCollider;
     Collider? watchedCollider;
     Vector2 lastWatchedPosition;
@@ -23,19 +23,42 @@ public sealed partial class PlayerBot
         MarkBulletPathsUnsafe();
         if (ShouldUseSafeZones)
             ListSafeZones();
-        acquiredTarget = TargetNearBusiestSensor() ?? WeakestTarget();
-        aimedCollider = acquiredTarget?.GameObject.GetInChildren<Collider>();
+        Component? targetObject = TargetNearBusiestSensor() ?? WeakestTarget();
+        aimedCollider = targetObject?.GameObject.GetInChildren<Collider>();
         Collider? target = aimedCollider is { IsActiveAndEnabled: true } ? aimedCollider : null;
         AimLine?.GameObject.SetActive(target != null && ShouldShowAim);
-        float height = SensorHeight * 0.75f - ScreenHeight / 2;
-        float distanceRatio = 1;
         if (target != null)
-        {
             MeasureTargetMovement(target);
-            distanceRatio = (target.Bounds.Center - ShipPosition).Length() / ScreenHeight;
-            float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Ship.CurrentShipIndex];
-            height = Math.Clamp(idealHeight, height, ScreenHeight / 2 - SensorHeight);
+        if (ShouldUseSafeZones)
+            PlanSafeZone(target);
+        else if (target == null)
+            Destination = restingPosition;
+        else if (IsMeleeStyle)
+            Destination = target.Bounds.Center - new Vector2(0, MeleeDistance + target.Bounds.Size.Y / 2);
+        else
+            Destination = new Vector2(AimX(target), restingPosition.Y);
+        if (!isInDanger)
+            Destination += currentRandomOffset;
+    }
+
+    /// <summary>Goes to the safe zone that is closest to the best place for shooting.</summary>
+    void PlanSafeZone(Collider? target)
+    {
+        float lowestHeight = SensorHeight * 0.75f - ScreenHeight / 2;
+        if (target == null)
+        {
+            GoToSafeZone(busiestSensor?.Transform.Position.X ?? 0, lowestHeight);
+            return;
         }
+        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Ship.CurrentShipIndex];
+        float height = Math.Clamp(idealHeight, lowestHeight, ScreenHeight / 2 - SensorHeight);
+        GoToSafeZone(AimX(target), height);
+    }
+
+    /// <summary>Returns the x to shoot from, so that the bullets arrive where the target will be.</summary>
+    float AimX(Collider target)
+    {
+        float distanceRatio = (target.Bounds.Center - ShipPosition).Length() / ScreenHeight;
         float lead =
             targetMovement.X
             * AimLeadByShip[Ship.CurrentShipIndex]
@@ -43,19 +66,7 @@ public sealed partial class PlayerBot
             * distanceRatio
             * AimLeadPerDistance
             / (Time.Delta * 60);
-        if (ShouldUseSafeZones)
-        {
-            float x = target != null ? target.Bounds.Center.X + lead : busiestSensor?.Transform.Position.X ?? 0;
-            GoToSafeZone(x, height);
-        }
-        else if (target == null)
-            Destination = restingPosition;
-        else if (IsMeleeStyle)
-            Destination = target.Bounds.Center - new Vector2(0, MeleeDistance + target.Bounds.Size.Y / 2);
-        else
-            Destination = new Vector2(target.Bounds.Center.X + lead, restingPosition.Y);
-        if (!isInDanger)
-            Destination += currentRandomOffset;
+        return target.Bounds.Center.X + lead;
     }
 
     /// <summary>Measures how fast the target moves, smoothed over several calls.</summary>

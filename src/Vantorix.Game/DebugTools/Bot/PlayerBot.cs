@@ -8,8 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class PlayerBot : Component
 {
-    /// <summary>The ship's maximum acceleration, and its maximum speed per unit of remaining distance.</summary>
     const float MaxAcceleration = 120;
+
+    /// <summary>Maximum speed per unit of remaining distance, so that the ship slows down before it arrives.</summary>
     const float SpeedPerDistance = 15;
 
     /// <summary>Seconds before the end of a shield at which the bot starts evading again.</summary>
@@ -168,10 +169,11 @@ public sealed partial class PlayerBot : Component
     }
 
     /// <summary>
-    /// Maximum height of the pickups that a careful player fetches during a fight, in the field and above the ship.
-    /// Others fall anyway.
+    /// During a fight, a careful player leaves pickups above this height of the field, because they fall anyway.
     /// </summary>
     const float MaxPickupHeight = -1.5f;
+
+    /// <summary>During a fight, a careful player climbs no higher than this for a pickup.</summary>
     const float MaxPickupClimb = 4;
 
     /// <summary>
@@ -191,12 +193,7 @@ public sealed partial class PlayerBot : Component
         {
             if (!pickup.IsAlive() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
                 continue;
-            if (pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Bomb })
-                continue;
-            if (
-                pickup is Pickup { Type: <= Pickup.LastNormalShip } ship
-                && (!PlayerShip.CanPickUpShips || ship.Type <= Ship.CurrentShipIndex)
-            )
+            if (!IsUseful(pickup))
                 continue;
             Component choice = pickup;
             if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { Offered: { Count: > 0 } gifts })
@@ -204,6 +201,16 @@ public sealed partial class PlayerBot : Component
             targetPickup = choice.GameObject;
             return;
         }
+    }
+
+    static bool IsUseful(Component pickup)
+    {
+        bool isTrap = pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Bomb };
+        if (isTrap)
+            return false;
+        if (pickup is Pickup { Type: <= Pickup.LastNormalShip } ship)
+            return PlayerShip.CanPickUpShips && ship.Type > Ship.CurrentShipIndex;
+        return true;
     }
 
     /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>

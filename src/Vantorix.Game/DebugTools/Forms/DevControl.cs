@@ -2,14 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// A row of a developer form. Build adds its controls and returns a callback, which is called every frame while the row
-/// is visible and shows the game's current value without raising change events.
-/// </summary>
+/// <summary>A row of a developer form.</summary>
+/// <param name="Build">
+/// Adds the controls to the row. Returns a callback that shows the game's current value without raising change events;
+/// it is called every frame while the row is visible. Null if there is no value.
+/// </param>
 sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 {
     /// <summary>Part of a row's width that is used for the input control.</summary>
     const float InputShare = 0.58f;
+
+    const float ButtonGap = 4;
 
     /// <summary>One to three buttons side by side.</summary>
     public static DevControl Buttons(params (string Name, Action OnClick)[] buttons) =>
@@ -17,12 +20,13 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             buttons[0].Name,
             (form, row) =>
             {
-                float width = (form.Width - 4 * (buttons.Length - 1)) / buttons.Length;
+                float width = (form.Width - ButtonGap * (buttons.Length - 1)) / buttons.Length;
+                float firstX = (width - form.Width) / 2;
                 for (int i = 0; i < buttons.Length; i++)
                     form.AddButton(
                         row,
                         buttons[i].Name,
-                        new Vector2((width - form.Width) / 2 + i * (width + 4), 0),
+                        new Vector2(firstX + i * (width + ButtonGap), 0),
                         new Vector2(width, form.RowHeight),
                         buttons[i].OnClick
                     );
@@ -143,24 +147,13 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             (form, row) =>
             {
                 form.AddLabel(row, name);
-                float buttonWidth = form.RowHeight * 1.4f;
                 float width = form.Width * InputShare;
                 Vector2 middle = form.CenterAtRightEnd(InputShare);
-                Vector2 size = new(buttonWidth, form.RowHeight);
-                form.AddButton(
-                    row,
-                    "−",
-                    middle - new Vector2((width - buttonWidth) / 2, 0),
-                    size,
-                    () => Write(read() - 1)
-                );
-                form.AddButton(
-                    row,
-                    "+",
-                    middle + new Vector2((width - buttonWidth) / 2, 0),
-                    size,
-                    () => Write(read() + 1)
-                );
+                float buttonWidth = form.RowHeight * 1.4f;
+                Vector2 buttonSize = new(buttonWidth, form.RowHeight);
+                Vector2 toButton = new((width - buttonWidth) / 2, 0);
+                form.AddButton(row, "−", middle - toButton, buttonSize, () => Write(read() - 1));
+                form.AddButton(row, "+", middle + toButton, buttonSize, () => Write(read() + 1));
                 InputField field = form.AddInputField(
                     row,
                     middle,

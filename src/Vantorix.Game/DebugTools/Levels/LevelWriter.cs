@@ -19,18 +19,21 @@ static class LevelWriter
         bool bothSides
     )
     {
-        ILookup<bool, Vector2> sides = places.ToLookup(place => bothSides && place.X * path[0].X < 0);
-        return string.Join(
-            '\n',
-            [
-                $"path {name}-way curve {FormatNumber(seconds)} : {FormatPoints(path)}",
-                "",
-                $"formation {name}",
-                .. sides
-                    .OrderBy(static side => side.Key)
-                    .Select(side => $"  {(side.Key ? "-" : "")}{name}-way gap=0.16 : at {FormatPoints(side)}"),
-            ]
-        );
+        Vector2[] mirroredPlaces = [.. places.Where(IsMirrored)];
+        Vector2[] otherPlaces = [.. places.Where(place => !IsMirrored(place))];
+        List<string> lines =
+        [
+            $"path {name}-way curve {FormatNumber(seconds)} : {FormatPoints(path)}",
+            "",
+            $"formation {name}",
+        ];
+        if (otherPlaces.Length > 0)
+            lines.Add($"  {name}-way gap=0.16 : at {FormatPoints(otherPlaces)}");
+        if (mirroredPlaces.Length > 0)
+            lines.Add($"  -{name}-way gap=0.16 : at {FormatPoints(mirroredPlaces)}");
+        return string.Join('\n', lines);
+
+        bool IsMirrored(Vector2 place) => bothSides && place.X * path[0].X < 0;
     }
 
     /// <summary>
@@ -81,6 +84,7 @@ static class LevelWriter
         return equalPaths.Concat(equalFormations);
     }
 
+    /// <summary>The text of a record contains all its values but those of an array, so the slots are added.</summary>
     static string ContentOf(FormationGroup group) => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}";
 
     static IEnumerable<string> FindEqual<T>(IEnumerable<T> all, Func<T, string> name, Func<T, string> content) =>

@@ -8,6 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class WaveSketch : Component
 {
+    const string SketchName = "sketch";
     const float MaxTapLength = 0.3f;
     const float PlaceRadius = 0.4f;
     const float FlightSpeed = 4.4f;
@@ -32,15 +33,20 @@ public sealed class WaveSketch : Component
     {
         Vector2[] stroke = [.. Pen.Line.Points];
         MotionPath drawn = new(stroke, PathKind.Straight);
-        if (stroke.Length < 2 || drawn.Length < MaxTapLength)
+        bool isTap = stroke.Length < 2 || drawn.Length < MaxTapLength;
+        if (isTap)
             TogglePlace(stroke[0]);
         else
-        {
-            entryPath.Clear();
-            entryPath.AddRange(Enumerable.Range(0, PathPoints).Select(i => drawn.At(i / (PathPoints - 1f))));
-            ExtendPathOutsideView();
-        }
+            ReplacePath(drawn);
         Show();
+    }
+
+    void ReplacePath(MotionPath drawn)
+    {
+        entryPath.Clear();
+        for (int i = 0; i < PathPoints; i++)
+            entryPath.Add(drawn.At(i / (PathPoints - 1f)));
+        ExtendPathOutsideView();
     }
 
     /// <summary>
@@ -74,7 +80,7 @@ public sealed class WaveSketch : Component
 
     string LevelText =>
         LevelWriter.WriteFormation(
-            "sketch",
+            SketchName,
             entryPath,
             new MotionPath([.. entryPath, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
             places,
@@ -91,7 +97,7 @@ public sealed class WaveSketch : Component
             nameof(WaveSketch)
         );
         StopAllRoutines();
-        StartRoutine(FlyRepeatedly(formations["sketch"], paths));
+        StartRoutine(FlyRepeatedly(formations[SketchName], paths));
     }
 
     IEnumerator FlyRepeatedly(Formation formation, Dictionary<string, EntryPath> paths)
@@ -106,18 +112,22 @@ public sealed class WaveSketch : Component
                 EntryPath path = paths[group.Path];
                 for (int i = 0; i < group.Slots.Length; i++)
                 {
-                    Vector2[] points = path.PointsFor(group.Slots[i], group.IsMirrored);
                     float delay = group.Delay + i * group.Gap;
-                    SpriteRenderer flyer = new GameObject("Flyer", parent: Flyers).Add<SpriteRenderer>();
-                    flyer.Sprite = Sprite.Load("enemies/e01-body");
-                    flyer.SortingLayer = "Enemies";
-                    flyer.Transform.Position = points[0];
-                    flyer.Transform.TweenPath(points[1..], path.Seconds).Delay(delay).Ease(Ease.OutQuad);
+                    StartFlyer(path.PointsFor(group.Slots[i], group.IsMirrored), path.Seconds, delay);
                     lastArrival = Math.Max(lastArrival, delay + path.Seconds);
                 }
             }
             yield return Wait.Seconds(lastArrival + PauseSeconds);
         }
+    }
+
+    void StartFlyer(Vector2[] points, float seconds, float delay)
+    {
+        SpriteRenderer flyer = new GameObject("Flyer", parent: Flyers).Add<SpriteRenderer>();
+        flyer.Sprite = Sprite.Load("enemies/e01-body");
+        flyer.SortingLayer = "Enemies";
+        flyer.Transform.Position = points[0];
+        flyer.Transform.TweenPath(points[1..], seconds).Delay(delay).Ease(Ease.OutQuad);
     }
 
     public void ToggleBothSides()

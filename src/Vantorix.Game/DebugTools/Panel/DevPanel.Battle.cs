@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// What the buttons for a running battle do.
 public partial class DevPanel
 {
     const int DeadlyDamage = 999999;
@@ -11,8 +12,9 @@ public partial class DevPanel
     /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
     public bool CanBombsOnlyWound;
 
-    /// <summary>Number of deaths in this battle, and the last error.</summary>
+    /// <summary>Number of deaths in this battle. Empty if there was none.</summary>
     public string DeathCountText = "";
+
     public string LastError = "";
 
     public void KillBoss()
@@ -113,9 +115,9 @@ public partial class DevPanel
         ToastManager.Instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }
 
-    public void SetItemsDocked(int docked)
+    public void SetItemsDocked(bool docked)
     {
         if (BattleManager.HasInstance)
-            BattleManager.Instance.Hud?.DockButtons(docked != 0);
+            BattleManager.Instance.Hud?.DockButtons(docked);
     }
 }

@@ -2,8 +2,18 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+// Starts a battle against any boss.
 public partial class DevPanel
 {
+    const string CustomBossKey = "customBossToLoad";
+    const string BossLevelKey = "lvBossToLoad";
+
+    /// <summary>Part of the names of all templates for large bosses.</summary>
+    const string LargeBossMark = "HME";
+
+    /// <summary>Part of an ID that stands for two phases of a large boss. Its last letter names the boss.</summary>
+    const string TwoPhasesMark = "HME_P";
+
     /// <summary>Whether a boss that was selected in this panel is being loaded.</summary>
     public static bool IsBossLoading;
 
@@ -25,9 +35,6 @@ public partial class DevPanel
     public bool ShouldUseOldBoss;
     public int SelectedBossIndex;
     public int SelectedDifficultyIndex;
-
-    const string CustomBossKey = "customBossToLoad";
-    const string BossLevelKey = "lvBossToLoad";
 
     static string BossTemplateOf(int level, int difficulty) => $"DataBossCampaign/LevelBoss{level}-{difficulty}";
 
@@ -83,17 +90,20 @@ public partial class DevPanel
     public string ChooseBossTemplate()
     {
         int level = BattleManager.PlayedLevel;
-        int difficulty = Templates.Exists(BossTemplateOf(level, BattleManager.BossDifficulty))
-            ? BattleManager.BossDifficulty
-            : 1;
-        string id = $"LevelBoss{level}{(ShouldUseOldBoss ? "old" : "")}-{difficulty}";
+        bool hasDifficulty = Templates.Exists(BossTemplateOf(level, BattleManager.BossDifficulty));
+        int difficulty = hasDifficulty ? BattleManager.BossDifficulty : 1;
+        string version = ShouldUseOldBoss ? "old" : "";
+
+        string id = $"LevelBoss{level}{version}-{difficulty}";
         if (CustomBossId != "")
             id = CustomBossId;
         else if (SelectedBossTemplate != "")
             id = SelectedBossTemplate;
-        if (id.Contains("HME_P", StringComparison.Ordinal))
+
+        if (id.Contains(TwoPhasesMark, StringComparison.Ordinal))
             return StartTwoPhases(id[^1]);
-        string template = id.Contains("HME", StringComparison.Ordinal) ? id : "DataBossCampaign/" + id;
+        bool isLargeBoss = id.Contains(LargeBossMark, StringComparison.Ordinal);
+        string template = isLargeBoss ? id : "DataBossCampaign/" + id;
         return Templates.Exists(template) ? template : BossTemplateOf(level, difficulty);
     }
 
@@ -102,8 +112,10 @@ public partial class DevPanel
     /// </summary>
     static string StartTwoPhases(char boss)
     {
-        int first = GameRandom.Range(1, 5);
-        int second = (first + GameRandom.Range(0, 3)) % 4 + 1;
+        const int PhaseCount = 4;
+        int first = GameRandom.Range(1, PhaseCount + 1);
+        int phasesBetween = GameRandom.Range(0, PhaseCount - 1);
+        int second = (first + phasesBetween) % PhaseCount + 1;
         string template = $"HME{boss}_{first}-1";
         if (Templates.Exists(template))
             Templates.Create(template);

@@ -19,18 +19,7 @@ public partial class DevPanel
                 static () => RushState.GetUnlockedLevel(),
                 static level => SetRushLevel((int)level)
             ),
-            DevControl.Buttons(
-                (
-                    "Win level",
-                    static () =>
-                        RushReports.Add(
-                            GameState.CurrentBossRushSeason.Number,
-                            GameState.CurrentBossRushSeason.UnlockedLevel,
-                            100
-                        )
-                ),
-                ("New offers", RushShop.Renew)
-            ),
+            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", RushShop.Renew)),
             DevControl.Buttons(
                 ("Win place 1", static () => GrantRushReward(1)),
                 ("Win place 2", static () => GrantRushReward(2)),
@@ -45,6 +34,16 @@ public partial class DevPanel
         change();
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
+    }
+
+    static void WinRushLevel()
+    {
+        const int DefeatedPercent = 100;
+        RushReports.Add(
+            GameState.CurrentBossRushSeason.Number,
+            GameState.CurrentBossRushSeason.UnlockedLevel,
+            DefeatedPercent
+        );
     }
 
     /// <summary>Grants the season's reward for that place in the player's league.</summary>

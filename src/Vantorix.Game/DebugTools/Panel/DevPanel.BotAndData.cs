@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// What the controls for the bot and for the player's data do.
 public partial class DevPanel
 {
     /// <summary>Whether the bot plays every battle from the start.</summary>
@@ -10,10 +11,11 @@ public partial class DevPanel
     /// <summary>Whether the bot moves to cells of its sensor grid that nothing touches.</summary>
     public bool ShouldBotUseSafeZones;
 
-    /// <summary>Whether the profile log is switched off.</summary>
     public bool IsProfileLogDisabled;
 
-    /// <summary>Number of the ship with which the dummy test of the next battle starts. 0 for no test.</summary>
+    /// <summary>
+    /// In the next boss battle, <see cref="ShipDamageTest"/> tests all ships from this number on. 0 for no test.
+    /// </summary>
     public int FirstTestedShip;
 
     /// <summary>

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Hotkeys, performance and windows with details.
 public partial class DevPanel
 {
     SavedTransform? rememberedPlace;
@@ -34,11 +35,11 @@ public partial class DevPanel
     {
         if (Ship is not { } ship)
             return;
-        SpriteGroupTinter group = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
-        if (group.IsShown)
-            group.HideTints();
+        SpriteGroupTinter tinter = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
+        if (tinter.IsShown)
+            tinter.HideTints();
         else
-            group.ShowTints();
+            tinter.ShowTints();
     }
 
     public void RememberPlace() => rememberedPlace = Ship is { } ship ? new SavedTransform(ship.Transform) : null;

@@ -82,16 +82,19 @@ public partial class DevPanel
                 Enum.Parse<ExpertItemId>(name, ignoreCase: true),
                 ExpertItemRarity.Mythical
             );
-        // Some items only work with a pilot squad or a drone.
-        if (
-            BattleScreen.Instance is { ActivePilotSquad: 0 } screen
-            && !EquippedExperts.All(static item => ExpertConditions.HasCrewFor(item.ItemId))
-        )
-        {
-            screen.ActivePilotSquad = (int)PilotSquad.Eastern;
-            PlayerState.SetDroneOwned(1);
-        }
+        AddMissingCrew();
         ApplyExperts();
+    }
+
+    /// <summary>Adds a pilot squad and a drone if an equipped item only works with them.</summary>
+    static void AddMissingCrew()
+    {
+        if (BattleScreen.Instance is not { ActivePilotSquad: 0 } screen)
+            return;
+        if (EquippedExperts.All(static item => ExpertConditions.HasCrewFor(item.ItemId)))
+            return;
+        screen.ActivePilotSquad = (int)PilotSquad.Eastern;
+        PlayerState.SetDroneOwned(1);
     }
 
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
@@ -99,17 +102,20 @@ public partial class DevPanel
     {
         foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.EXPERT_ITEM))
         {
+            int missingPieces = item.Pieces - item.CollectedPieces;
             if (!grant)
                 PlayerState.AddMatrixPieces((int)item.Rank, item.Number, -item.CollectedPieces);
-            else if (item.CollectedPieces < item.Pieces)
-                item.AddPieces(item.Pieces - item.CollectedPieces, ItemSource.None, null);
+            else if (missingPieces > 0)
+                item.AddPieces(missingPieces, ItemSource.None, null);
         }
         if (!grant)
             Inventory.RemoveAllItems();
+        int experience = grant ? Inventory.ExperienceByExpertRank[^1] : 0;
+        int rank = grant ? GameNumbers.MaxExpertRank : 0;
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, grant ? Inventory.ExperienceByExpertRank[^1] : 0);
-            ProtectedData.Set(SaveKeys.ShipExpertRank + ship, grant ? GameNumbers.MaxExpertRank : 0);
+            ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, experience);
+            ProtectedData.Set(SaveKeys.ShipExpertRank + ship, rank);
         }
     }
 

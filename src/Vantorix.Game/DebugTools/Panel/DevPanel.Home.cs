@@ -5,10 +5,12 @@ namespace Vantorix.Game;
 // Controls for the home screen: items and offers that would otherwise take weeks of play.
 public partial class DevPanel
 {
-    /// <summary>No sale has been shown yet.</summary>
     const int NoneShown = -1;
 
+    /// <summary>Index of the sale that <see cref="ShowNextSale"/> has shown last.</summary>
     int lastSale = NoneShown;
+
+    /// <summary>Index of the sale that <see cref="ShowNextGreatSale"/> has shown last.</summary>
     int lastGreatSale = NoneShown;
 
     DevControl[] HomeControls() =>
@@ -136,14 +138,15 @@ public partial class DevPanel
         LoadingOverlay.LoadScene("Home");
     }
 
+    /// <summary>Makes a change to each owned pilot.</summary>
     static void ForEachPilot(Action<int> change)
     {
-        foreach (
-            int pilot in Enumerable
-                .Range(1, GameNumbers.PilotCount)
-                .Where(static pilot => PilotManager.GetOwnedState(pilot) == 1)
-        )
-            change(pilot);
+        for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
+        {
+            bool isOwned = PilotManager.GetOwnedState(pilot) == 1;
+            if (isOwned)
+                change(pilot);
+        }
         PilotListPopup.RefreshPilotPopups();
     }
 
@@ -193,24 +196,25 @@ public partial class DevPanel
     /// </summary>
     static void SetAttempts(string text)
     {
-        if (SplitWords(text) is not [var levelText, var triesText])
+        if (SplitWords(text) is not [var levelText, var attemptsText])
             return;
         int level = ParseNumberOr(levelText, 0);
-        int tries = Math.Max(0, ParseNumberOr(triesText, 0));
+        int attempts = Math.Max(0, ParseNumberOr(attemptsText, 0));
         if (level is > 0 and <= GameNumbers.CampaignLevelCount)
-            PlayerState.SetTriesBeforeFirstWin(level, tries);
+            PlayerState.SetTriesBeforeFirstWin(level, attempts);
     }
 
     /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
     static void ShowStarLimits()
     {
         int stars = PlayerState.CountAllStars();
+        ToastManager.Instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
+
         int LastLevel(int difficulty) =>
             Enumerable
                 .Range(1, GameNumbers.CampaignLevelCount)
                 .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)
                 .LastOrDefault();
-        ToastManager.Instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
     }
 
     /// <summary>Shows the next pack that can be the offer of the day.</summary>

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 // Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
 public partial class DevPanel
 {
+    /// <summary>The names in the order in which <see cref="SetSkill"/> counts the skills.</summary>
     static readonly string[] SkillNames =
     [
         .. UniverseXSkillManager.ActiveNames,
@@ -83,6 +84,7 @@ public partial class DevPanel
 
     static void SpawnLuckyEnemy(int kind) => UniverseXMiniWaves.Instance?.SpawnLucky(kind);
 
+    /// <summary>Sets the level of the chosen skill. 0 removes it.</summary>
     static void SetSkill(int level)
     {
         if (Skills is not { } skills)

@@ -2,17 +2,11 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+// Changes the ship during a battle, and what it starts with.
 public partial class DevPanel
 {
-    /// <summary>
-    /// <see cref="ApplyPickup"/> uses the pickup types of <see cref="Pickup"/>, except that ship 11 is 12
-    /// and so on: its index, plus the offset below.
-    /// </summary>
-    const int SuperMode = Pickup.SuperMode;
-    const int LastPlainShip = Pickup.LastNormalShip;
-    const int MergedShipOffset = 2;
-
     const int MaxSkin = 6;
+    const int MaxDroneSkin = 4;
 
     /// <summary>
     /// Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel
@@ -26,21 +20,19 @@ public partial class DevPanel
     /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
     public int ForcedShip;
 
-    /// <summary>
-    /// Skin of all ships, and power level at the start of every battle. A power of 0 leaves it to the game.
-    /// </summary>
+    /// <summary>Skin of the first ten ships.</summary>
     public int ForcedSkin;
+
+    /// <summary>Power level at the start of every battle. 0 leaves the choice to the game.</summary>
     public int StartPower;
 
-    const int MaxDroneSkin = 4;
-
-    /// <summary>Number of a drone that is always present, with its skin, power and evolve level. 0 for none.</summary>
+    /// <summary>Number of a drone that is always present. 0 for none.</summary>
     public int TestDroneNumber;
     public int TestDroneSkin;
     public int TestDronePower;
     public int TestDroneEvolveLevel;
 
-    (int, int, int, int) shownDrone;
+    (int Number, int Skin, int Power, int EvolveLevel) shownDrone;
 
     static int[] powerByWave = [];
 
@@ -112,34 +104,16 @@ public partial class DevPanel
         SaveData.SetInt(ShipKey, ship);
     }
 
-    public void SwitchShip(float ship)
+    public void SwitchShip(float shipNumber)
     {
-        if (!CanChangeShip || Ship == null)
-            return;
-        int type = (int)MathF.Floor(ship) - 1;
-        DeveloperLog.Log(LogChannel.Irvath, "DEBUG set gun type: " + type);
-        ApplyPickup(type <= LastPlainShip ? type : type + MergedShipOffset, false);
-    }
-
-    public void ApplyPickup(int type, bool forced)
-    {
-        DeveloperLog.Log(LogChannel.Irvath, "DEBUG set player bonus 1 (ship): " + type);
         if (!CanChangeShip || Ship is not { } ship)
             return;
-        if (type == SuperMode)
-        {
-            ship.Ship.StartSuperMode(0);
-        }
-        else
-        {
-            if (type > SuperMode)
-                type -= MergedShipOffset;
-            DeveloperLog.Log(LogChannel.Irvath, "DEBUG set player bonus 2 (ship): " + type);
-            ship.SetShipAndLimitPower(type);
-            ship.Ship.ChangeShip(type);
-        }
+        int shipIndex = (int)MathF.Floor(shipNumber) - 1;
+        DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship index " + shipIndex);
+        ship.SetShipAndLimitPower(shipIndex);
+        ship.Ship.ChangeShip(shipIndex);
         PlayerController.RefreshPowerDisplay();
-        SoundManager.Instance.PlayEffect("smb_coin");
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
         ship.Ship.PlayPickupEffect();
     }
 
@@ -171,8 +145,8 @@ public partial class DevPanel
 
     public static void SetSkinOfAllShips(int skinIndex)
     {
-        for (int ship = 0; ship <= LastPlainShip; ship++)
-            SetSkinOfShip(ship, skinIndex);
+        for (int shipIndex = 0; shipIndex <= Pickup.LastNormalShip; shipIndex++)
+            SetSkinOfShip(shipIndex, skinIndex);
     }
 
     public void SetCurrentSkin(float skin) => Ship?.Ship.ChangeSkin((int)skin);

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The speed of the game.
 public partial class DevPanel
 {
     const string SpeedOwner = "MGDebugHotkey.Speed";

@@ -85,10 +85,11 @@ public partial class DevPanel : Component
 
     void OnSceneLoaded(string scene)
     {
-        Log.Info("SCENE LOADED: " + scene);
+        Log.Info("Scene loaded: " + scene);
         isBattleScene = BattleScenes.Contains(scene);
         hasRestoredSettings = false;
-        panelView.ShowTab(!scene.StartsWith("DebugSetup", StringComparison.Ordinal) && scene != "DataTool");
+        bool isToolScene = scene.StartsWith("DebugSetup", StringComparison.Ordinal) || scene == "DataTool";
+        panelView.ShowTab(!isToolScene);
         panelView.ShowGroups(menu: scene is "Home" or "DebugHome" or "Event", battle: isBattleScene);
         KeepOrResetTimeScale();
         if (!isBattleScene)

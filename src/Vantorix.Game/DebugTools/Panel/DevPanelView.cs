@@ -25,14 +25,14 @@ sealed class DevPanelView
 
     public bool IsShown { get; private set; }
 
-    public DevPanelView(GameObject home, (GroupVisibility Visibility, DevGroup Group)[] parts)
+    public DevPanelView(GameObject panel, (GroupVisibility Visibility, DevGroup Group)[] groups)
     {
-        this.groups = parts;
-        Canvas canvas = home.Add<Canvas>();
+        this.groups = groups;
+        Canvas canvas = panel.Add<Canvas>();
         canvas.SortingLayer = "Popups";
         canvas.Order = 1000;
         Image background = DevForm.AddBox(
-            home.Transform,
+            panel.Transform,
             "Drawer",
             Vector2.Zero,
             new Vector2(Form.Width + 20, Height),
@@ -45,10 +45,10 @@ sealed class DevPanelView
             background.Transform,
             Vector2.Zero,
             new Vector2(Form.Width, Height - 16),
-            parts.Select(static part => part.Group)
+            groups.Select(static row => row.Group)
         );
         tab = Form.AddButton(
-            home.Transform,
+            panel.Transform,
             "DEV",
             Vector2.Zero,
             new Vector2(64, 32),
@@ -67,7 +67,7 @@ sealed class DevPanelView
         drawer.GameObject.SetActive(on);
     }
 
-    /// <summary>Shows or hides the tab, for screens on which the panel is not needed.</summary>
+    /// <summary>Shows or hides the tab. Some scenes do not need the panel.</summary>
     public void ShowTab(bool on) => tab.GameObject.SetActive(on);
 
     public void ShowGroups(bool menu, bool battle)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The fields and switches for the player's data, and what saving them does.
 public sealed partial class DebugSetup
 {
     const int AllDifficultiesPassed = 3;

@@ -74,6 +74,6 @@ public sealed partial class DebugSetup
         CrystalField.Value = crystals;
         LevelField.Value = level;
         DisableProfileLogSwitch.IsOn = noProfileLog;
-        MarkUnsaved("");
+        MarkUnsaved();
     }
 }

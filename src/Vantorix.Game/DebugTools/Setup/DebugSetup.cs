@@ -98,7 +98,7 @@ public sealed partial class DebugSetup : Component
         SaveStatus = SavedStatus;
     }
 
-    public void MarkUnsaved(string text) => SaveStatus = UnsavedStatus;
+    public void MarkUnsaved(string _ = "") => SaveStatus = UnsavedStatus;
 
     /// <summary>Saves all fields, or none if one of them is invalid.</summary>
     public void SaveSettings()

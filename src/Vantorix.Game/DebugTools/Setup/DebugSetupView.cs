@@ -12,11 +12,11 @@ sealed class DebugSetupView
     public GameObject Warning { get; }
     public GameObject Loading { get; }
 
-    public DebugSetupView(GameObject home, DebugSetup setup)
+    public DebugSetupView(GameObject screen, DebugSetup setup)
     {
         this.setup = setup;
-        home.Add<Canvas>();
-        Transform root = home.Transform;
+        screen.Add<Canvas>();
+        Transform root = screen.Transform;
         DevForm.AddBox(root, "Back", Vector2.Zero, Vector2.Zero, DevForm.BackgroundColor).Rect.Stretch();
         root.AddText("Start a test", new Vector2(0, 592), new Vector2(660, 60), 34).FontWeight = FontWeight.Bold;
         refreshRows = Form.AddGroups(root, new Vector2(0, 40), new Vector2(Form.Width, 1020), setup.CreateControls());

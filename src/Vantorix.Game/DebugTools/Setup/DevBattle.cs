@@ -36,9 +36,8 @@ public sealed record DevBattle
     [JsonPropertyName("Bot")]
     public bool HasBot { get; init; }
 
-    /// <summary>The name of the bot's <see cref="BotSkillName"/>.</summary>
     [JsonPropertyName("BotSkill")]
-    public string BotSkillName { get; init; } = Game.BotSkill.Perfect.Name;
+    public string BotSkillName { get; init; } = BotSkill.Perfect.Name;
 
     [JsonPropertyName("Immortal")]
     public bool IsImmortal { get; init; }
@@ -71,7 +70,7 @@ public sealed record DevBattle
             return null;
         string skill = options.GetValueOrDefault("bot", "");
         if (skill == "")
-            skill = Game.BotSkill.Perfect.Name;
+            skill = BotSkill.Perfect.Name;
         return new DevBattle
         {
             Level = ParseNumber(options, "level", 1, GameNumbers.CampaignLevelCount),
@@ -82,7 +81,7 @@ public sealed record DevBattle
             Drone = ParseNumber(options, "drone", 0, GameNumbers.DroneCount),
             ExpertItems = options.GetValueOrDefault("expert", ""),
             HasBot = options.ContainsKey("bot"),
-            BotSkillName = Game.BotSkill.FindByName(skill).Name,
+            BotSkillName = BotSkill.FindByName(skill).Name,
             IsImmortal = options.ContainsKey("immortal"),
         };
     }
@@ -93,9 +92,9 @@ public sealed record DevBattle
             return min;
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number))
             throw new ArgumentException($"--{name} needs a number, not \"{text}\"");
-        return number >= min && number <= max
-            ? number
-            : throw new ArgumentException($"--{name} must be between {min} and {max}, not {number}");
+        if (number < min || number > max)
+            throw new ArgumentException($"--{name} must be between {min} and {max}, not {number}");
+        return number;
     }
 
     /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>
@@ -125,15 +124,17 @@ sealed class DevBattleKeeper : Component
     {
         if (DevBattle.Current is not { } battle || !PlayerShip.HasInstance)
             return;
-        if (
-            battle.Drone > 0
-            && BattleManager.IsPlaying
-            && PlayerShip.Instance is { IsDead: false } ship
-            && !ship.Drones[battle.Drone - 1].Active
-        )
-            DronePickup.AddDroneBesideShip(battle.Drone - 1);
+        if (battle.Drone > 0)
+            KeepDrone(battle.Drone - 1);
         if (PlayerShip.Instance != configuredShip)
             ApplySettings(battle);
+    }
+
+    static void KeepDrone(int droneIndex)
+    {
+        PlayerShip ship = PlayerShip.Instance;
+        if (BattleManager.IsPlaying && !ship.IsDead && !ship.Drones[droneIndex].Active)
+            DronePickup.AddDroneBesideShip(droneIndex);
     }
 
     void ApplySettings(DevBattle battle)
@@ -143,7 +144,10 @@ sealed class DevBattleKeeper : Component
             return;
         PlayerController ship = PlayerController.Instance;
         if (battle.Skin > 0)
-            PlayerState.SkinOf(battle.Ship > 0 ? battle.Ship : ship.CurrentShipIndex + 1) = battle.Skin - 1;
+        {
+            int shipNumber = battle.Ship > 0 ? battle.Ship : ship.CurrentShipIndex + 1;
+            PlayerState.SkinOf(shipNumber) = battle.Skin - 1;
+        }
         if (battle.Ship > 0)
         {
             ship.SetShipAndLimitPower(battle.Ship - 1);
@@ -156,7 +160,7 @@ sealed class DevBattleKeeper : Component
             DevPanel.EquipExperts(battle.ExpertItems);
         if (!battle.HasBot)
             return;
-        PlayerBot.SetEnabled(true).Skill = Game.BotSkill.FindByName(battle.BotSkillName);
+        PlayerBot.SetEnabled(true).Skill = BotSkill.FindByName(battle.BotSkillName);
         new GameObject("BotRun").Add<BotRun>();
     }
 }

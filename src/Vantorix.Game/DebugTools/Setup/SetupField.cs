@@ -3,13 +3,16 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>A value of the player's data in an input field. If the field is empty, the data stays unchanged.</summary>
+/// <param name="isList">Whether the field can hold several numbers, separated by commas.</param>
 public sealed class SetupField(string label, Func<string> read, Action<int[]> write, bool isList = false)
 {
     public string Label => label;
     public bool IsList => isList;
     public string Value { get; set; } = "";
 
-    /// <summary>A single number in the save file, plain or encoded.</summary>
+    /// <summary>A single number in the save file.</summary>
+    /// <param name="write">What else to do when the number is saved.</param>
+    /// <param name="encoded">Whether it is one of the important numbers in <see cref="ProtectedData"/>.</param>
     public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) =>
         new(
             label,
@@ -55,6 +58,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
 }
 
 /// <summary>A test option that is stored in the save file.</summary>
+/// <param name="isFlag">Whether it is stored as a boolean. Otherwise it is the number 0 or 1.</param>
 public sealed class SetupSwitch(string label, string key, bool isFlag = false)
 {
     public string Label => label;

@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>Unlocks a number of ships and sets their strength, for tests.</summary>
+/// <param name="Limit">Limit level as older versions of the game have stored it.</param>
+/// <param name="Limit2">Limit level.</param>
+/// <param name="Power2">Power level.</param>
 sealed record ShipPreset(int ShipCount, int Limit, int Limit2, int Power2)
 {
+    /// <summary>Power level as older versions of the game have stored it.</summary>
     const int PowerUp = 10;
 
     public static readonly ShipPreset ForPanel = new(ShipCount: 10, Limit: 4, Limit2: 8, Power2: 40);

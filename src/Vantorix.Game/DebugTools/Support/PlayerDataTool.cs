@@ -10,9 +10,14 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PlayerDataTool : Component
 {
+    const int MaxVipLevel = 12;
+    const int LastShip = 10;
+    const int LastSkin = 3;
+
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
     static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
 
+    /// <summary>Keys of the cards that raise talents.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardSuperTime,
@@ -133,33 +138,45 @@ public sealed class PlayerDataTool : Component
     {
         foreach ((string name, string text) in formValues)
         {
-            if (
-                name is not ("Id" or "Ships" or "Drones" or "Skins")
-                && text != ""
-                && !int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _)
-            )
+            bool isNumberField = name is not ("Id" or "Ships" or "Drones" or "Skins");
+            if (isNumberField && text != "" && !IsNumber(text))
                 return $"{name}: {text} is not a number";
         }
-        if (ReadNumber("Level") > GameNumbers.CampaignLevelCount)
+
+        bool isLevelTooHigh = ReadNumber("Level") > GameNumbers.CampaignLevelCount;
+        if (isLevelTooHigh)
             return "Level Unlock bị vượt quá level max";
-        if (
-            ReadNumber("Crazy stars up to") > GameNumbers.CampaignLevelCount
-            || ReadNumber("Hard stars up to") > GameNumbers.CampaignLevelCount
-        )
+        int lastStarLevel = Math.Max(ReadNumber("Hard stars up to"), ReadNumber("Crazy stars up to"));
+        bool areStarsTooHigh = lastStarLevel > GameNumbers.CampaignLevelCount;
+        if (areStarsTooHigh)
             return "Level Stars Crazy bị vượt quá level max";
-        if (this["VIP"] != "" && ReadNumber("VIP") is < 1 or > 12)
+        bool isVipLevelWrong = this["VIP"] != "" && ReadNumber("VIP") is < 1 or > MaxVipLevel;
+        if (isVipLevelWrong)
             return "VIP nhập sai";
-        if (ReadList("Ships").FirstOrDefault(static ship => !IsWithin(ship, 10)) is { } ship)
-            return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + ship;
-        if (ReadList("Drones").FirstOrDefault(static drone => !IsWithin(drone, GameNumbers.DroneCount)) is { } drone)
-            return "Drone: " + drone;
-        if (ReadList("Skins").FirstOrDefault(static skin => !IsSkin(skin)) is { } skin)
-            return "Skin sai : " + skin;
+
+        string? wrongShip = Array.Find(ReadList("Ships"), static ship => !IsWithin(ship, LastShip));
+        if (wrongShip != null)
+            return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + wrongShip;
+        string? wrongDrone = Array.Find(ReadList("Drones"), static drone => !IsWithin(drone, GameNumbers.DroneCount));
+        if (wrongDrone != null)
+            return "Drone: " + wrongDrone;
+        string? wrongSkin = Array.Find(ReadList("Skins"), static skin => !IsSkin(skin));
+        if (wrongSkin != null)
+            return "Skin sai : " + wrongSkin;
         return null;
     }
 
-    /// <summary>Returns whether the text is the number of a ship followed by that of one of its skins.</summary>
-    static bool IsSkin(string text) => text.Length >= 2 && IsWithin(text[..^1], 10) && IsWithin(text[^1..], 3);
+    static bool IsNumber(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _);
+
+    /// <summary>Returns whether the text is the number of a ship followed by the digit of one of its skins.</summary>
+    static bool IsSkin(string text)
+    {
+        if (text.Length < 2)
+            return false;
+        string ship = text[..^1];
+        string skin = text[^1..];
+        return IsWithin(ship, LastShip) && IsWithin(skin, LastSkin);
+    }
 
     int ReadNumber(string field) =>
         int.TryParse(this[field], CultureInfo.InvariantCulture, out int number) ? number : 0;
@@ -192,16 +209,7 @@ public sealed class PlayerDataTool : Component
             Finish("Load data faild... ");
             return;
         }
-        progressBeforeChange = null;
-        if (hasProgress)
-            progressBeforeChange = new()
-            {
-                PlayerId = saved.PlayerId,
-                ProgressJson = saved.ProgressJson,
-                Version = saved.Version + 1,
-                CampaignLevel = saved.CampaignLevel,
-                CombatPower = saved.CombatPower,
-            };
+        progressBeforeChange = hasProgress ? CopyForUndo(saved) : null;
         ApplyForm(record);
         AddStatus("Change new data done!");
         SendProgress(
@@ -216,47 +224,59 @@ public sealed class PlayerDataTool : Component
         );
     }
 
+    /// <summary>Copies the progress with the version that it will have after the change.</summary>
+    static PlayerSave CopyForUndo(PlayerSave saved) =>
+        new()
+        {
+            PlayerId = saved.PlayerId,
+            ProgressJson = saved.ProgressJson,
+            Version = saved.Version + 1,
+            CampaignLevel = saved.CampaignLevel,
+            CombatPower = saved.CombatPower,
+        };
+
     /// <summary>
     /// Applies the fields that are filled in. A talent of 0 is ignored. Ships, drones, skins, stars and talents are
     /// only ever added or raised.
     /// </summary>
     public void ApplyForm(PlayerProgress record)
     {
-        foreach (
-            (string field, string key) in new[]
-            {
-                ("Gold", SaveKeys.Gold),
-                ("Crystals", SaveKeys.Crystals),
-                ("Level", SaveKeys.CampaignLevel),
-                ("VIP", SaveKeys.VipLevel),
-            }.Concat(CardKeys.Select(static card => (card, card)))
-        )
-        {
-            if (this[field] != "" && !(ReadNumber(field) == 0 && CardKeys.Contains(field)))
-                record.SetEncoded(key, ReadNumber(field));
-        }
+        SetNumber("Gold", SaveKeys.Gold);
+        SetNumber("Crystals", SaveKeys.Crystals);
+        SetNumber("Level", SaveKeys.CampaignLevel);
+        SetNumber("VIP", SaveKeys.VipLevel);
+        foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
+            SetNumber(card, card);
         if (this["VIP"] != "")
             record.SetEncoded(SaveKeys.VipPoints, PlayerState.PointsForVipLevel(ReadNumber("VIP")));
+
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
             (TalentId talent, int talentLevel) = PlayerState.TalentOfCard(card, ReadNumber(card));
             Raise(SaveKeys.TalentLevel + talent, talentLevel);
         }
+
+        const int HardStars = 2;
+        const int CrazyStars = 3;
         int crazyLevels = ReadNumber("Crazy stars up to");
         int starLevels = Math.Max(ReadNumber("Hard stars up to"), crazyLevels);
         for (int level = 1; level <= starLevels; level++)
-            Raise(SaveKeys.LevelStars + level, level <= crazyLevels ? 3 : 2);
-        foreach (
-            (string field, string key) in new[]
-            {
-                ("Ships", "SpaceShipDC"),
-                ("Drones", SaveKeys.DroneOwned),
-                ("Skins", SaveKeys.ShipSkinOwned),
-            }
-        )
+            Raise(SaveKeys.LevelStars + level, level <= crazyLevels ? CrazyStars : HardStars);
+
+        AddOwned("Ships", "SpaceShipDC");
+        AddOwned("Drones", SaveKeys.DroneOwned);
+        AddOwned("Skins", SaveKeys.ShipSkinOwned);
+
+        void SetNumber(string field, string key)
+        {
+            if (this[field] != "")
+                record.SetEncoded(key, ReadNumber(field));
+        }
+
+        void AddOwned(string field, string keyPrefix)
         {
             foreach (string number in ReadList(field))
-                Raise(key + number, 1);
+                Raise(keyPrefix + number, 1);
         }
 
         void Raise(string key, int value) => record.SetEncoded(key, Math.Max(record.GetEncoded(key), value));

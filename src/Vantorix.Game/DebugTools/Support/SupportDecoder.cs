@@ -12,6 +12,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SupportDecoder : Component
 {
+    /// <summary>Key of the time in an entry of the profile log.</summary>
+    const string TimestampKey = "t";
+
     /// <summary>Keeps quotation marks in nested texts readable instead of writing them as \u0022.</summary>
     static readonly JsonSerializerOptions ReadableJsonOptions = new()
     {
@@ -21,8 +24,9 @@ public sealed class SupportDecoder : Component
     /// <summary>Alt+O drops a ship in a rare skin, for a look at it.</summary>
     protected override void Update()
     {
+        const int RareSkin = 5;
         if (Input.KeyHeld(Key.Alt) && Input.KeyDown(Key.O) && BattleManager.HasInstance)
-            Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.TypeOfShip(9), forcedSkin: 5);
+            Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.TypeOfShip(9), forcedSkin: RareSkin);
     }
 
     public static void Compress()
@@ -40,12 +44,13 @@ public sealed class SupportDecoder : Component
     public static void Decompress()
     {
         string[] lines = Input.Clipboard.Split('\n');
-        Log.Info($"Trying to decompress from {lines.Length} parts");
-        for (int parts = lines.Length; parts > 0; parts--)
+        Log.Info($"Trying to decompress {lines.Length} lines");
+        for (int lineCount = lines.Length; lineCount > 0; lineCount--)
         {
-            if (TryDecompress(string.Join(Environment.NewLine, lines[..parts])) is not { } text)
+            string beginning = string.Join(Environment.NewLine, lines[..lineCount]);
+            if (TryDecompress(beginning) is not { } text)
                 continue;
-            Log.Info($"Decompressed from {parts}/{lines.Length} parts");
+            Log.Info($"Decompressed {lineCount} of {lines.Length} lines");
             if (text == "")
                 Log.Error("Cannot decompress");
             else
@@ -73,11 +78,17 @@ public sealed class SupportDecoder : Component
     public static void ExtractProfileLog()
     {
         if (Input.Clipboard == "")
-            Log.Error("Cannot extract UPC");
-        else if (ParseJson(Input.Clipboard) is JsonObject data && FindProfileLog(data) is { } log)
-            CopyToClipboard(ParseJson(log)?.ToJsonString(ReadableJsonOptions) ?? Unescape(log), "UPC length: ");
-        else
-            Log.Error("No 'UPC' key found in the JSON string.");
+        {
+            Log.Error("The clipboard is empty");
+            return;
+        }
+        if (ParseJson(Input.Clipboard) is not JsonObject data || FindProfileLog(data) is not { } log)
+        {
+            Log.Error("The clipboard holds no data with a profile log");
+            return;
+        }
+        string readableLog = ParseJson(log)?.ToJsonString(ReadableJsonOptions) ?? Unescape(log);
+        CopyToClipboard(readableLog, "Length of the profile log: ");
     }
 
     static JsonNode? ParseJson(string text)
@@ -134,7 +145,7 @@ public sealed class SupportDecoder : Component
             return;
         }
         ConvertTimestampsIn(tree);
-        CopyToClipboard(tree.ToJsonString(ReadableJsonOptions), "Swapped T: ");
+        CopyToClipboard(tree.ToJsonString(ReadableJsonOptions), "Length with readable dates: ");
     }
 
     static void ConvertTimestampsIn(JsonNode? node)
@@ -146,9 +157,10 @@ public sealed class SupportDecoder : Component
         }
         else if (node is JsonObject data)
         {
+            // The loop changes the object, so it goes through a copy.
             foreach ((string key, JsonNode? value) in data.ToArray())
             {
-                if (key == "t" && value is JsonValue number && number.TryGetValue(out long time))
+                if (key == TimestampKey && value is JsonValue number && number.TryGetValue(out long time))
                     data[key] = DateTime
                         .UnixEpoch.AddMilliseconds(time)
                         .ToString("MM/dd/yyyy h:mm:ss.fff", CultureInfo.InvariantCulture);

@@ -36,12 +36,10 @@ abstract class DevTextWindow : DevWindow
     {
         while (list.Transform.ChildCount > 0)
             list.Transform.Child(0).GameObject.DestroyNow();
-        foreach (
-            (string line, Color color) in Lines
-                .Where(l => l.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase))
-                .TakeLast(MaxLines)
-                .Reverse()
-        )
+        IEnumerable<(string Line, Color Color)> matches = Lines.Where(l =>
+            l.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase)
+        );
+        foreach ((string line, Color color) in matches.TakeLast(MaxLines).Reverse())
         {
             Text text = Form.AddText(list.Transform, Text.Escape(line), Vector2.Zero, new Vector2(Form.Width, 0));
             text.FontSize = 17;

@@ -17,6 +17,7 @@ abstract class DevWindow : Component, IBackStep
 
     protected abstract void Build(Transform sheet);
 
+    /// <summary>Remembers the window of each type, which is created only once.</summary>
     static class WindowHolder<T>
         where T : DevWindow
     {

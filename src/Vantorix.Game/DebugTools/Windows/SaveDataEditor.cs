@@ -9,7 +9,13 @@ namespace Vantorix.Game;
 sealed class SaveDataEditor : DevWindow
 {
     const int RowsPerBatch = 10;
-    static readonly string[] AccountKeys = ["Facebookid", "Googleid", "GameCenterid", "Appleid"];
+    static readonly (string Key, string Name)[] Accounts =
+    [
+        ("Facebookid", "Facebook"),
+        ("Googleid", "Google"),
+        ("GameCenterid", "GameCenter"),
+        ("Appleid", "Apple"),
+    ];
 
     VerticalLayout list = null!;
     InputField filterField = null!;
@@ -20,7 +26,6 @@ sealed class SaveDataEditor : DevWindow
     public readonly List<SaveDataRow> ShownRows = [];
     public readonly List<SaveDataRow> SpareRows = [];
 
-    /// <summary>The row last edited.</summary>
     public SaveDataRow? LastEditedRow;
 
     static SaveData Data => SaveData.OpenStore!;
@@ -83,20 +88,28 @@ sealed class SaveDataEditor : DevWindow
     {
         ClearRows();
         string partOfKey = filterField.Value;
-        foreach (
-            ((SaveTable type, string key), string value) in draft
-                .Preview()
-                .Where(entry => entry.Key.Key.Contains(partOfKey, StringComparison.OrdinalIgnoreCase))
-                .OrderBy(static entry => entry.Key.Key, StringComparer.Ordinal)
-        )
-            ShowEntry(key, value, type);
+        Dictionary<(SaveTable Type, string Key), string> entries = draft.Preview();
+        IEnumerable<(SaveTable Type, string Key)> matches = entries
+            .Keys.Where(entry => entry.Key.Contains(partOfKey, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(static entry => entry.Key, StringComparer.Ordinal);
+        foreach ((SaveTable type, string key) in matches)
+            ShowEntry(key, entries[(type, key)], type);
+        ShowSummary();
+    }
+
+    /// <summary>Shows the number of entries, the player's id, and the first linked account.</summary>
+    void ShowSummary()
+    {
         string summary = $"{ShownRows.Count} entries of {Data.TextByKey.GetValueOrDefault(CurrentPlayer.IdKey)}";
-        string? accountKey = Array.Find(
-            AccountKeys,
-            static key => !string.IsNullOrEmpty(Data.TextByKey.GetValueOrDefault(key))
-        );
-        if (accountKey != null)
-            summary += $", {accountKey[..^"id".Length]}";
+        foreach ((string key, string name) in Accounts)
+        {
+            bool isLinked = !string.IsNullOrEmpty(Data.TextByKey.GetValueOrDefault(key));
+            if (isLinked)
+            {
+                summary += $", {name}";
+                break;
+            }
+        }
         summaryText.Value = Text.Escape(summary);
     }
 
@@ -133,15 +146,13 @@ sealed class SaveDataEditor : DevWindow
     /// </summary>
     public void EncodeSelected()
     {
-        if (
-            LastEditedRow is { GameObject.Active: true } row
-            && int.TryParse(row.ValueField.Value, CultureInfo.InvariantCulture, out int value)
-        )
-        {
-            string code = ProtectedData.EncodeValue(value);
-            row.ValueField.Value = code;
-            row.DraftChange(code);
-        }
+        if (LastEditedRow is not { GameObject.Active: true } row)
+            return;
+        if (!int.TryParse(row.ValueField.Value, CultureInfo.InvariantCulture, out int value))
+            return;
+        string code = ProtectedData.EncodeValue(value);
+        row.ValueField.Value = code;
+        row.DraftChange(code);
     }
 
     public void AddInteger() => AddEntry(SaveTable.Ints, "0");

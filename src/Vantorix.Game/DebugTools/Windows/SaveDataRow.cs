@@ -9,30 +9,32 @@ sealed class SaveDataRow : Component
     public InputField ValueField = null!;
     public SaveTable Table;
 
+    public string Key { get; private set; } = "";
+
     public static SaveDataRow Create(DevForm form, Transform list, SaveDataEditor editor)
     {
-        UIRect row = list.AddPart<UIRect>("Entry", Vector2.Zero, new Vector2(form.Width, form.RowHeight));
-        SaveDataRow field = row.GameObject.Add<SaveDataRow>();
-        field.editor = editor;
-        field.KeyText = form.AddText(
-            row.Transform,
+        UIRect rect = list.AddPart<UIRect>("Entry", Vector2.Zero, new Vector2(form.Width, form.RowHeight));
+        SaveDataRow row = rect.GameObject.Add<SaveDataRow>();
+        row.editor = editor;
+        row.KeyText = form.AddText(
+            rect.Transform,
             "",
             new Vector2(-form.Width / 4, 0),
             new Vector2(form.Width / 2 - 12, form.RowHeight)
         );
-        field.ValueField = form.AddInputField(
-            row.Transform,
+        row.ValueField = form.AddInputField(
+            rect.Transform,
             form.CenterAtRightEnd(0.5f),
             new Vector2(form.Width / 2, form.RowHeight)
         );
-        field.ValueField.OnEndEdit.Add(field.OnEdited);
-        row.GameObject.SetActive(false);
-        return field;
+        row.ValueField.OnEndEdit.Add(row.OnEdited);
+        rect.GameObject.SetActive(false);
+        return row;
     }
 
     public void ShowEntry(string key, string value, SaveTable type)
     {
-        this.Table = type;
+        Table = type;
         ValueField.ContentType = type switch
         {
             SaveTable.Ints => TypedContent.Integer,
@@ -45,8 +47,6 @@ sealed class SaveDataRow : Component
         Transform.SetAsLastSibling();
         GameObject.SetActive(true);
     }
-
-    public string Key { get; private set; } = "";
 
     void OnEdited(string value)
     {

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// One possible content of a chest slot, with its chance in percent. Amounts are multiples of the minimum, up to the
-/// maximum.
-/// </summary>
+/// <summary>One possible content of a chest slot.</summary>
+/// <param name="Percent">The chance to get it.</param>
+/// <param name="Least">The smallest amount. All others are multiples of it.</param>
+/// <param name="Most">The largest amount. 0 if there is only one.</param>
 public readonly record struct ChestItem(float Percent, RewardType Id, int Least = 1, int Most = 0)
 {
     public int DrawAmount() => Least * GameRandom.Range(1, Math.Max(Least, Most) / Least + 1);
@@ -19,7 +19,10 @@ public static class ChestOdds
 {
     public const int MaxLevel = 10;
 
+    /// <summary>The chance of each kind of stone at the first level.</summary>
     static readonly float[] FirstLevelStonePercents = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
+
+    /// <summary>The chance of every kind of stone at the last level.</summary>
     const float LastLevelStonePercent = 10;
 
     public static float GoldPercentOf(ChestType kind, int level) =>
@@ -73,27 +76,33 @@ public static class ChestOdds
         }.Select(static id => new ChestItem(20, id)),
     ];
 
-    /// <summary>Lists ships, each replaced by an evolve stone from a certain chest level on.</summary>
-    static ChestItem[] Ships(int level, params (int Ship, int From, int Stone)[] rows) =>
+    static RewardType StoneOfKind(int kind) => RewardType.EVOLVE_STONE_1 + (kind - 1);
+
+    static RewardType ShipOfNumber(int ship) => RewardType.NUM_SPACE4 + (ship - 4);
+
+    /// <summary>Returns ships. From a certain chest level on, each is replaced by an evolve stone.</summary>
+    /// <param name="rows">The number of each ship, that level, and the kind of stone.</param>
+    static ChestItem[] Ships(int level, params (int Ship, int StoneLevel, int Stone)[] rows) =>
         [
             .. rows.Select(row => new ChestItem(
                 20,
-                level >= row.From ? RewardType.EVOLVE_STONE_1 + row.Stone - 1 : RewardType.NUM_SPACE4 + row.Ship - 4
+                level >= row.StoneLevel ? StoneOfKind(row.Stone) : ShipOfNumber(row.Ship)
             )),
         ];
 
-    /// <summary>The first ship is replaced by its stone as soon as either chest reaches level 2.</summary>
-    static ChestItem[] FirstShips(int normal, int epic, bool isEpic)
+    static ChestItem[] FirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
         ChestItem[] items = isEpic
-            ? Ships(epic, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
-            : Ships(normal, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
-        if (normal >= 2 || epic >= 2)
-            items[0] = items[0] with { Id = RewardType.EVOLVE_STONE_1 };
+            ? Ships(epicLevel, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
+            : Ships(normalLevel, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
+        // The first ship is replaced as soon as either chest reaches level 2.
+        if (normalLevel >= 2 || epicLevel >= 2)
+            items[0] = items[0] with { Id = StoneOfKind(1) };
         return items;
     }
 
-    static ChestItem[] LaterShips(int epic) => Ships(epic, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
+    static ChestItem[] LaterShips(int epicLevel) =>
+        Ships(epicLevel, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
 
     static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
         [
@@ -115,6 +124,8 @@ public static class ChestOdds
     static ChestItem[] MythicalItems(int level)
     {
         const float StonePercent = 65;
+
+        // A player with a pilot gets a recharge instead of every third drone ticket.
         const float TicketPercent = 10;
         float rechargePercent = OwnsPilot ? TicketPercent / 3 : 0;
         return
@@ -125,10 +136,7 @@ public static class ChestOdds
             new(15, RewardType.HEXTECH_KEY_PIECE),
             .. Enumerable
                 .Range(1, FirstLevelStonePercents.Length)
-                .Select(kind => new ChestItem(
-                    StonePercentOf(kind, level) * StonePercent / 100,
-                    RewardType.EVOLVE_STONE_1 + kind - 1
-                )),
+                .Select(kind => new ChestItem(StonePercentOf(kind, level) * StonePercent / 100, StoneOfKind(kind))),
         ];
     }
 }

@@ -36,7 +36,7 @@ public sealed class ChestOddsView : Component
         ShowOdds();
     }
 
-    /// <summary>Starts a new row for each slot. Equal slots are shown once.</summary>
+    /// <summary>Shows the items in columns, and starts a new line for each slot.</summary>
     void ShowOdds()
     {
         const float CellWidth = 206;
@@ -48,30 +48,35 @@ public sealed class ChestOddsView : Component
         BackButton.GameObject.SetActive(level > 1);
         NextButton.GameObject.SetActive(level < ChestOdds.MaxLevel);
         IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);
+        // All slots of a mythical chest are equal, except for the last one.
         if (kind == ChestType.MythicalChest)
             slots = [slots[0], slots[^1]];
 
-        int usedRows = 0;
+        int cellCount = 0;
         float y = Top;
         foreach (ChestItem[] slot in slots)
         {
             ChestItem[] items = [.. slot.Where(static item => item.Percent > 0)];
             for (int i = 0; i < items.Length; i++)
             {
-                WheelOddsRow cell = Rows[usedRows++];
-                cell.GameObject.SetActive(true);
-                cell.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                    (i % Columns - 1) * CellWidth,
-                    y - i / Columns * CellHeight
-                );
-                cell.Show(Rewards.Icon(items[i].Id), items[i].AmountText, Number(items[i].Percent, "0.#") + "%");
-                TooltipTarget.Attach(cell.GameObject, items[i].Id);
+                int column = i % Columns;
+                int line = i / Columns;
+                ShowItem(Rows[cellCount], items[i], new Vector2((column - 1) * CellWidth, y - line * CellHeight));
+                cellCount++;
             }
-            int lines = (items.Length + Columns - 1) / Columns;
-            y -= lines * CellHeight + SlotGap;
+            int lineCount = (items.Length + Columns - 1) / Columns;
+            y -= lineCount * CellHeight + SlotGap;
         }
-        for (int i = usedRows; i < Rows.Count; i++)
+        for (int i = cellCount; i < Rows.Count; i++)
             Rows[i].GameObject.SetActive(false);
+    }
+
+    static void ShowItem(WheelOddsRow cell, ChestItem item, Vector2 position)
+    {
+        cell.GameObject.SetActive(true);
+        cell.GameObject.Get<UIRect>()!.AnchoredPosition = position;
+        cell.Show(Rewards.Icon(item.Id), item.AmountText, Number(item.Percent, "0.#") + "%");
+        TooltipTarget.Attach(cell.GameObject, item.Id);
     }
 
     public void Close()

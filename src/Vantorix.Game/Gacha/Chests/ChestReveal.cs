@@ -106,12 +106,11 @@ public sealed class ChestReveal : Component
     static Vector2 ItemPosition(int index, int count)
     {
         const int Columns = 3;
-        int countInRow = Math.Min(Columns, count - index / Columns * Columns);
-        return ItemsCenter
-            + new Vector2(
-                (index % Columns - (countInRow - 1) / 2f) * CellWidth,
-                (count > Columns ? CellHeight / 2 : 0) - index / Columns * CellHeight
-            );
+        int row = index / Columns;
+        int column = index % Columns;
+        int countInRow = Math.Min(Columns, count - row * Columns);
+        float firstRowY = count > Columns ? CellHeight / 2 : 0;
+        return ItemsCenter + new Vector2((column - (countInRow - 1) / 2f) * CellWidth, firstRowY - row * CellHeight);
     }
 
     public void Close()

@@ -51,11 +51,19 @@ public sealed class ChestRow : Component
         int level = Chests.LevelOf(kind);
         int experience = PlayerState.GetExperienceInChestLevel((int)kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
-        int needed = isMaxLevel ? 1 : PlayerState.ExperienceByChestLevel[level];
         OwnedCountText.Value = "x" + owned;
         LevelText.Value = Localize("hangar_lv", level);
-        ExperienceText.Value = isMaxLevel ? Localize("title_max") : $"{experience}/{needed}";
-        ExperienceBar.Fill = isMaxLevel ? 1 : (float)experience / needed;
+        if (isMaxLevel)
+        {
+            ExperienceText.Value = Localize("title_max");
+            ExperienceBar.Fill = 1;
+        }
+        else
+        {
+            int needed = PlayerState.ExperienceByChestLevel[level];
+            ExperienceText.Value = $"{experience}/{needed}";
+            ExperienceBar.Fill = (float)experience / needed;
+        }
         OpenButton.GameObject.SetActive(owned > 0);
         BuyButton.GameObject.SetActive(owned == 0);
         TimeSpan wait = Chests.TimeUntilFreeChest(kind);

@@ -5,9 +5,9 @@ public static class Chests
 {
     public static readonly ChestType[] Kinds = [ChestType.NormalChest, ChestType.EpicChest, ChestType.MythicalChest];
 
-    /// <summary>In crystals.</summary>
-    static readonly int[] CrystalPrices = [7, 20, 50];
+    // The tables below have an entry for each of these kinds.
 
+    static readonly int[] CrystalPrices = [7, 20, 50];
     static readonly int[] HoursBetweenFreeChests = [24, 72, 168];
     static readonly string[] FreeChestTimeKeys =
     [
@@ -34,14 +34,14 @@ public static class Chests
     public static int OpenableKindCount =>
         Kinds.Count(static kind => PlayerState.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
 
+    /// <summary>Returns the slots that a chest has at that level. The other chests keep their current level.</summary>
     public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int level) =>
-        kind == ChestType.MythicalChest
-            ? ChestOdds.MythicalSlots(level)
-            : ChestOdds.SlotsOf(
-                kind,
-                kind == ChestType.NormalChest ? level : LevelOf(ChestType.NormalChest),
-                kind == ChestType.EpicChest ? level : LevelOf(ChestType.EpicChest)
-            );
+        kind switch
+        {
+            ChestType.MythicalChest => ChestOdds.MythicalSlots(level),
+            ChestType.NormalChest => ChestOdds.SlotsOf(kind, level, LevelOf(ChestType.EpicChest)),
+            _ => ChestOdds.SlotsOf(kind, LevelOf(ChestType.NormalChest), level),
+        };
 
     public static int LevelOf(ChestType kind) => PlayerState.GetChestLevel((int)kind);
 
@@ -60,13 +60,18 @@ public static class Chests
 
     static void AddToStock(ChestType kind, int amount, string token)
     {
-        Action<int, ChestSource, string?, TransactionSource> add = kind switch
+        switch (kind)
         {
-            ChestType.NormalChest => PlayerState.AddNormalChests,
-            ChestType.EpicChest => PlayerState.AddEpicChests,
-            _ => PlayerState.AddMythicalChests,
-        };
-        add(amount, ChestSource.Buy, token, TransactionSource.Chest);
+            case ChestType.NormalChest:
+                PlayerState.AddNormalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                break;
+            case ChestType.EpicChest:
+                PlayerState.AddEpicChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                break;
+            default:
+                PlayerState.AddMythicalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                break;
+        }
     }
 
     /// <summary>Opens an owned chest. Returns null if there is none.</summary>
@@ -92,7 +97,7 @@ public static class Chests
     /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the
     /// reveal only shows it.
     /// </summary>
-    static RewardList Open(ChestType kind, ChestOpening openType, RewardList items)
+    static RewardList Open(ChestType kind, ChestOpening opening, RewardList items)
     {
         PlayerState.CountOpenedChest((int)kind);
         SaveData.AddInt(OpenedCountKeys[(int)kind], 1);
@@ -104,7 +109,7 @@ public static class Chests
             if (Draw(slot) is { } item)
                 items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
         }
-        ReportOpening(kind, openType, items.BindingToken);
+        ReportOpening(kind, opening, items.BindingToken);
         return items;
     }
 
@@ -113,37 +118,43 @@ public static class Chests
     /// </summary>
     static ChestItem? Draw(ChestItem[] slot)
     {
-        float draw = GameRandom.Range(0f, 100f);
+        float roll = GameRandom.Range(0f, 100f);
         foreach (ChestItem item in slot)
         {
-            draw -= item.Percent;
-            if (draw < 0)
+            roll -= item.Percent;
+            if (roll < 0)
                 return item;
         }
         return slot.Length > 1 ? slot[^1] : null;
     }
 
-    static void ReportOpening(ChestType kind, ChestOpening openType, string token)
+    static void ReportOpening(ChestType kind, ChestOpening opening, string token)
     {
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogChestOpened(kind, openType, token);
-        AnalyticsManager analytics = AnalyticsManager.Instance;
-        Action report = kind switch
+            ProfileChangeLog.Instance.LogChestOpened(kind, opening, token);
+        SaveUploadReason reason;
+        NewbieQuest? quest = null;
+        switch (kind)
         {
-            ChestType.NormalChest => analytics.ReportNormalChestOpened,
-            ChestType.EpicChest => analytics.ReportEpicChestOpened,
-            _ => analytics.ReportMythicalChestOpened,
-        };
-        report();
-        ProgressSync.RequestSaveOfChanges(
-            true,
-            true,
-            openType == ChestOpening.Video ? SaveUploadReason.ChestVideo : SaveUploadReason.ChestNormal + (int)kind
-        );
-        if (kind != ChestType.MythicalChest)
-            NewbieEvents.AddQuestProgress(
-                kind == ChestType.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest,
-                1
-            );
+            case ChestType.NormalChest:
+                AnalyticsManager.Instance.ReportNormalChestOpened();
+                reason = SaveUploadReason.ChestNormal;
+                quest = NewbieQuest.Open_Rare_Chest;
+                break;
+            case ChestType.EpicChest:
+                AnalyticsManager.Instance.ReportEpicChestOpened();
+                reason = SaveUploadReason.ChestEpic;
+                quest = NewbieQuest.Open_Epic_Chest;
+                break;
+            default:
+                AnalyticsManager.Instance.ReportMythicalChestOpened();
+                reason = SaveUploadReason.ChestMyth;
+                break;
+        }
+        if (opening == ChestOpening.Video)
+            reason = SaveUploadReason.ChestVideo;
+        ProgressSync.RequestSaveOfChanges(true, true, reason);
+        if (quest != null)
+            NewbieEvents.AddQuestProgress(quest.Value, 1);
     }
 }

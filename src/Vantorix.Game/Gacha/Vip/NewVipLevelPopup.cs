@@ -10,11 +10,11 @@ public sealed class NewVipLevelPopup : SingletonPopup<NewVipLevelPopup>
 
     public static void Show(int level)
     {
-        NewVipLevelPopup dialog = Instance;
-        dialog.VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
-        dialog.LevelText.Value = Localize("title_you_got_vip", level);
-        dialog.BenefitsButton.GameObject.SetActive(!BattleScreen.Instance.IsAlive());
-        dialog.ShowOnTop();
+        NewVipLevelPopup popup = Instance;
+        popup.VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
+        popup.LevelText.Value = Localize("title_you_got_vip", level);
+        popup.BenefitsButton.GameObject.SetActive(!BattleScreen.Instance.IsAlive());
+        popup.ShowOnTop();
     }
 
     protected override void Start()

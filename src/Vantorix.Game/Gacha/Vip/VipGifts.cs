@@ -7,10 +7,11 @@ public static class VipGifts
 
     const string StateKey = "CollectVip";
 
-    /// <summary>Stored states of a gift.</summary>
+    // The stored states of a gift. 0 is the state of a gift that has never been unlocked.
     const int ClaimableState = 1;
     const int ClaimedState = 2;
 
+    /// <summary>By VIP level: names and amounts of the rewards.</summary>
     static readonly string[] Gifts =
     [
         "GOLD 2000 TICKET_MINISHIP 5",

@@ -20,6 +20,8 @@ public sealed class VipScreen : Component
     const string SceneName = "Vip";
 
     int shownLevel;
+
+    /// <summary>The player's points as shown at present. -1 before the first time.</summary>
     int shownPoints = -1;
 
     /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>

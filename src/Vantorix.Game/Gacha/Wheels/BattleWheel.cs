@@ -18,15 +18,20 @@ public static class BattleWheel
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
     public static bool CanGiveCrystals => PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay;
 
-    public static void UpdateCrystalLimit() =>
-        PlayerState.MaxCrystalBonusesPerDay = HasCrystalSubscription
-            ? Subscriptions.MaxDailyWheelCrystals
-            : CampaignLevel switch
-            {
-                < 26 => 0,
-                <= 50 => 1,
-                _ => 2,
-            };
+    public static void UpdateCrystalLimit()
+    {
+        if (HasCrystalSubscription)
+        {
+            PlayerState.MaxCrystalBonusesPerDay = Subscriptions.MaxDailyWheelCrystals;
+            return;
+        }
+        PlayerState.MaxCrystalBonusesPerDay = CampaignLevel switch
+        {
+            < 26 => 0,
+            <= 50 => 1,
+            _ => 2,
+        };
+    }
 
     static bool HasCrystalSubscription => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription);
 
@@ -39,6 +44,8 @@ public static class BattleWheel
     /// </summary>
     public static WheelTable CreateTable(bool isCrystal)
     {
+        const int FirstLevelWithCrystals = 11;
+        const int LastLevelWithoutStones = 30;
         UpdateCrystalLimit();
         string energy = "ENERGY 10";
         string gold = $"GOLD {BaseGold}";
@@ -46,24 +53,22 @@ public static class BattleWheel
         string tripleGold = $"GOLD {3 * BaseGold}";
         string stone = "STONE 1";
         string crystal = CanGiveCrystals ? "CRYSTAL 1" : doubleGold;
-        (int[] weights, string[] goods) = (isCrystal, CampaignLevel, HasCrystalSubscription) switch
-        {
-            (true, _, _) => (
-                new[] { 50, 15, 11, 10, 6, 8 },
-                new[] { crystal, doubleGold, gold, CanGiveCrystals ? "CRYSTAL 2" : gold, stone, tripleGold }
-            ),
-            (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, doubleGold, gold, doubleGold, gold, tripleGold]),
-            (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, doubleGold, gold, crystal, gold, tripleGold]),
-            (_, <= 30, true) => ([20, 15, 20, 15, 20, 10], [energy, doubleGold, gold, crystal, gold, tripleGold]),
-            (_, _, false) => ([31, 15, 30, 10, 6, 8], [energy, doubleGold, gold, crystal, stone, tripleGold]),
-            _ => ([28, 15, 28, 15, 6, 8], [energy, doubleGold, gold, crystal, stone, tripleGold]),
-        };
-        return new WheelTable([
-            .. weights
-                .Zip(goods)
-                .Select(static slot => new WheelSlot(slot.First, PackGoods.Parse(slot.Second).Goods[0])),
-        ]);
+        string twoCrystals = CanGiveCrystals ? "CRYSTAL 2" : gold;
+        if (isCrystal)
+            return Wheel((50, crystal), (15, doubleGold), (11, gold), (10, twoCrystals), (6, stone), (8, tripleGold));
+        if (CampaignLevel < FirstLevelWithCrystals)
+            return Wheel((20, energy), (15, doubleGold), (20, gold), (15, doubleGold), (20, gold), (10, tripleGold));
+        if (CampaignLevel <= LastLevelWithoutStones)
+            return HasCrystalSubscription
+                ? Wheel((20, energy), (15, doubleGold), (20, gold), (15, crystal), (20, gold), (10, tripleGold))
+                : Wheel((22, energy), (15, doubleGold), (22, gold), (10, crystal), (21, gold), (10, tripleGold));
+        return HasCrystalSubscription
+            ? Wheel((28, energy), (15, doubleGold), (28, gold), (15, crystal), (6, stone), (8, tripleGold))
+            : Wheel((31, energy), (15, doubleGold), (30, gold), (10, crystal), (6, stone), (8, tripleGold));
     }
+
+    static WheelTable Wheel(params (int Weight, string Good)[] slots) =>
+        new([.. slots.Select(static slot => new WheelSlot(slot.Weight, PackGoods.Parse(slot.Good).Goods[0]))]);
 
     /// <summary>
     /// Draws a slot. A player's first turns are good ones: double gold for beginners, triple gold soon after, a stone
@@ -71,11 +76,14 @@ public static class BattleWheel
     /// </summary>
     public static int Draw(WheelTable wheel)
     {
+        const int DoubleGoldSlot = 3;
+        const int StoneSlot = 4;
+        const int TripleGoldSlot = 5;
         (string TakenKey, int Slot, bool Applies)[] firstTurns =
         [
-            ("FirstSpinEndgameGold", 3, CampaignLevel <= BattleWheelPopup.UnlockLevel),
-            ("FirstSpinEndgameAds", 5, CampaignLevel <= 20),
-            ("FirstSpinEndgameStone", 4, CampaignLevel > 43),
+            ("FirstSpinEndgameGold", DoubleGoldSlot, CampaignLevel <= BattleWheelPopup.UnlockLevel),
+            ("FirstSpinEndgameAds", TripleGoldSlot, CampaignLevel <= 20),
+            ("FirstSpinEndgameStone", StoneSlot, CampaignLevel > 43),
         ];
         foreach ((string takenKey, int slot, bool applies) in firstTurns)
         {
@@ -109,26 +117,36 @@ public static class BattleWheel
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
     public static void CountTurn(RewardList rewards, string turnsTodayKey, TransactionSource source)
     {
-        bool isEndless = turnsTodayKey == SaveKeys.EndlessWheelSpinsToday;
         PlayerState.CountWheelTurnTowardsGift();
         if (PlayerState.GetWheelTurnsTowardsGift() >= TurnsForGift)
-        {
-            RewardType gift = NextBarGift(turnsTodayKey);
-            rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
-            if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.LogWheelProgressReward(
-                    isEndless ? 2 : 1,
-                    SaveData.GetInt(FullBarsKey) + 1,
-                    rewards.BindingToken
-                );
-            PlayerState.ResetWheelTurnsTowardsGift();
-            SaveData.AddInt(FullBarsKey, 1);
-        }
+            GrantBarGift(rewards, turnsTodayKey, source);
         SaveData.AddInt(turnsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         PlayerState.ResetIgnoredOffers();
-        if (SaveData.GetInt(turnsTodayKey) == GameNumbers.MaxBattleGiftsPerDay)
-            rewards.Show(ResultBonusPanel.GrantLastBonusGift(isEndless ? "Spin Endless" : "Spin Endgame"), 1);
+        if (SaveData.GetInt(turnsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
+            return;
+        string wheelName = IsEndlessWheel(turnsTodayKey) ? "Spin Endless" : "Spin Endgame";
+        rewards.Show(ResultBonusPanel.GrantLastBonusGift(wheelName), 1);
+    }
+
+    static bool IsEndlessWheel(string turnsTodayKey) => turnsTodayKey == SaveKeys.EndlessWheelSpinsToday;
+
+    /// <summary>Grants the gift for a full bar and empties the bar.</summary>
+    static void GrantBarGift(RewardList rewards, string turnsTodayKey, TransactionSource source)
+    {
+        // The kinds of wheels in the profile log.
+        const int ResultWheelKind = 1;
+        const int EndlessWheelKind = 2;
+        RewardType gift = NextBarGift(turnsTodayKey);
+        rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogWheelProgressReward(
+                IsEndlessWheel(turnsTodayKey) ? EndlessWheelKind : ResultWheelKind,
+                SaveData.GetInt(FullBarsKey) + 1,
+                rewards.BindingToken
+            );
+        PlayerState.ResetWheelTurnsTowardsGift();
+        SaveData.AddInt(FullBarsKey, 1);
     }
 
     /// <summary>
@@ -140,16 +158,16 @@ public static class BattleWheel
         {
             0 => RewardType.CRYSTAL,
             1 => RewardType.TICKET_MINISHIP,
-            2 when turnsTodayKey == SaveKeys.EndlessWheelSpinsToday => RewardType.PIECE,
+            2 when IsEndlessWheel(turnsTodayKey) => RewardType.PIECE,
             _ => RewardType.RANDOM_EVOLVE_STONE,
         };
 
+    /// <summary>Draws one of the five low stones. Players with a strong fleet get one of the five high ones.</summary>
     static RewardType DrawStone()
     {
-        int draw = GameRandom.Range(0, 100);
-        int kind = 0;
-        while ((draw -= StonePercents[kind]) >= 0)
-            kind++;
-        return RewardType.EVOLVE_STONE_1 + kind + (GachaPopup.HasStrongFleet ? LowStoneKindCount : 0);
+        int kind = WheelTable.PickByWeight(StonePercents);
+        if (GachaPopup.HasStrongFleet)
+            kind += LowStoneKindCount;
+        return RewardType.EVOLVE_STONE_1 + kind;
     }
 }

@@ -5,11 +5,13 @@ namespace Vantorix.Game;
 /// <summary>A wheel that the player can open from the result of a battle.</summary>
 public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
 {
-    const string SkippedKey = "TimeSkipSpin";
-    const string SilencedKey = "TimeShowAgainSpin";
     public const int UnlockLevel = 7;
     const int SkipMinutes = 5;
     const int SilenceMinutes = 60;
+    const string SkippedKey = "TimeSkipSpin";
+    const string SilencedKey = "TimeShowAgainSpin";
+    const string FirstTurnTakenKey = "FirstShowSpinEndgame";
+    const string EarnedTurnsKey = "SpinEndgameWaiting";
 
     public WheelFace Wheel = null!;
     public WheelOddsView Odds = null!;
@@ -31,7 +33,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     static bool IsSilenced =>
         PlayerState.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
-    /// <summary>Whether the wheel must not be offered yet, because the player has recently skipped or silenced it.</summary>
+    /// <summary>Whether the player has recently skipped or silenced the wheel, so that it must not be offered.</summary>
     public static bool IsOnCooldown =>
         IsSilenced || PlayerState.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
@@ -39,9 +41,6 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
     /// </summary>
     public static bool IsSubscribed => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
-
-    const string FirstTurnTakenKey = "FirstShowSpinEndgame";
-    const string EarnedTurnsKey = "SpinEndgameWaiting";
 
     static bool HasTakenFirstTurn => SaveData.GetInt(FirstTurnTakenKey) != 0;
 
@@ -59,6 +58,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
             EarnedTurns++;
     }
 
+    /// <summary>Whether the next turn is the first one, or one from the subscription.</summary>
     static bool HasEarnedTurn => !HasTakenFirstTurn || EarnedTurns > 0;
 
     /// <summary>Whether the free first turn has not been taken yet. Only the campaign offers it.</summary>
@@ -154,7 +154,10 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
             ProfileChangeLog.Instance.LogResultWheelSpin(0, place + 1, gift.BindingToken);
         ResultBonusPanel.StartCooldown();
         if (BonusPanel is { } panel)
-            panel.ShouldShowWheel = panel.ShouldShowCrystalWheel = false;
+        {
+            panel.ShouldShowCrystalWheel = false;
+            panel.ShouldShowWheel = false;
+        }
         isTurning = true;
         UpdateButtons();
         Wheel.TurnTo(

@@ -9,6 +9,11 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     const int CooldownIncrementSeconds = 30;
     const int MaxCooldownSeconds = 900;
 
+    /// <summary>Number of slots that hold help for the fight.</summary>
+    const int HelpSlotCount = 3;
+
+    /// <summary>Something that helps the ship in the fight.</summary>
+    /// <param name="IsWanted">Returns whether the ship does not have it yet.</param>
     /// <param name="Keep">
     /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
     /// <paramref name="Give"/> does that, too.
@@ -107,7 +112,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         GiftBar.Show(SaveKeys.EndlessWheelSpinsToday);
     }
 
-    /// <summary>Three of the six slots hold help for the fight that the ship does not have yet.</summary>
+    /// <summary>Half of the slots hold help that the ship does not have yet. Gold fills the gaps.</summary>
     static WheelTable CreateTable()
     {
         BattleWheel.UpdateCrystalLimit();
@@ -121,9 +126,9 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         // A ship at full power gets crystals instead.
         if (BattleWheel.CanGiveCrystals && !extras.Exists(static good => good.Name == nameof(RewardType.ITEM_POWER)))
             extras.Add(new PackItem("CRYSTAL", 1));
-        while (extras.Count < 3)
+        while (extras.Count < HelpSlotCount)
             extras.Add(gold);
-        PackItem[] drawn = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(3)];
+        PackItem[] drawn = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(HelpSlotCount)];
         return new WheelTable([
             new(20, new("ENERGY", 10)),
             new(20, drawn[0]),
@@ -153,7 +158,8 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         PackItem good = wheelTable.Slots[place].Good;
         RewardList gift = new();
         wonHelp = Array.Find(Helps, help => help.Good.ToString() == good.Name);
-        if (wonHelp.Give != null)
+        bool hasWonHelp = wonHelp.Give != null;
+        if (hasWonHelp)
             gift.Show(wonHelp.Good, good.Amount);
         else
             BattleWheel.GrantPrize(good, gift, TransactionSource.SpinEndless);
@@ -193,8 +199,10 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             return;
         Help won = Instance.wonHelp;
         Instance.wonHelp = default;
-        Action? give = continuesRun ? won.Give : won.Keep ?? won.Give;
-        give?.Invoke();
+        if (!continuesRun && won.Keep != null)
+            won.Keep();
+        else
+            won.Give?.Invoke();
         PlayerController.RefreshPowerDisplay();
     }
 

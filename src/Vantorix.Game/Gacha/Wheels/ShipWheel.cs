@@ -28,10 +28,15 @@ public static class ShipWheel
     }
 
     /// <summary>The chance to win. The winning sector on the wheel has exactly this share.</summary>
-    public static float WinChance =>
-        OwnedCrystals < MinCrystals
-            ? 0
-            : MaxWinChance * Math.Min(OwnedCrystals, CrystalsForMaxChance) / CrystalsForMaxChance;
+    public static float WinChance
+    {
+        get
+        {
+            if (OwnedCrystals < MinCrystals)
+                return 0;
+            return MaxWinChance * Math.Min(OwnedCrystals, CrystalsForMaxChance) / CrystalsForMaxChance;
+        }
+    }
 
     static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
@@ -65,9 +70,9 @@ public static class ShipWheel
     {
         AvailableTurns--;
         float place = GameRandom.Fraction;
-        RewardList? won =
-            place < WinChance ? new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
+        bool isWon = place < WinChance;
+        RewardList? ship = isWon ? new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
         SaveData.Save(false);
-        return (place, won);
+        return (place, ship);
     }
 }

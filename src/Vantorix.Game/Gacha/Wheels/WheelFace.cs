@@ -38,6 +38,7 @@ public sealed class WheelFace : Component
     /// </summary>
     public static bool IsAnyTurning => spinningWheel.IsAlive() && spinningWheel.GameObject.Active;
 
+    /// <summary>Degrees between two pins.</summary>
     float PinAngle => 360f / PinCount;
 
     public void Show(WheelTable table, string palette)
@@ -92,19 +93,22 @@ public sealed class WheelFace : Component
         if (PinCount == 0)
             return;
         float angle = Disc.Transform.LocalRotation;
-        if (MathF.Floor(angle / PinAngle + 0.5f) != MathF.Floor(shownAngle / PinAngle + 0.5f))
+        bool hasPinPassed = SlotAtPointer(angle) != SlotAtPointer(shownAngle);
+        if (hasPinPassed)
         {
             flickAngle = FlickAngle;
             SoundManager.SharedInstance.PlayInterfaceSound("pin", isOneShot: true);
         }
-        SharpLayer.Alpha = MathF.Min(
-            1,
-            SharpSlotsPerSecond * PinAngle * Time.DeltaIncludingPauses / MathF.Abs(angle - shownAngle)
-        );
+        // The faster the disc turns, the more of the blurred one shows through.
+        float sharpDegrees = SharpSlotsPerSecond * PinAngle * Time.DeltaIncludingPauses;
+        SharpLayer.Alpha = MathF.Min(1, sharpDegrees / MathF.Abs(angle - shownAngle));
         shownAngle = angle;
-        flickAngle = MathF.Max(0, flickAngle - FlickReturnSpeed * (float)Time.DeltaIncludingPauses);
+        flickAngle = MathF.Max(0, flickAngle - FlickReturnSpeed * Time.DeltaIncludingPauses);
         Pointer.LocalRotation = flickAngle;
     }
+
+    /// <summary>Returns the number of the slot at the pointer, counted on through all turns.</summary>
+    float SlotAtPointer(float angle) => MathF.Floor(angle / PinAngle + 0.5f);
 }
 
 /// <summary>One slot on a wheel's disc.</summary>
@@ -116,6 +120,8 @@ public sealed class WheelSlotView : Component
     public void Show(WheelSlot slot, float angle, int slotCount)
     {
         const float MaxSize = 96;
+
+        // Space along the disc that all pictures share.
         const float SizeOfAll = 900;
         Picture.Sprite = slot.DisplayedGood.Icon;
         AmountText.Value = slot.AmountText;

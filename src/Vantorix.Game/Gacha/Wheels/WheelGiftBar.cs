@@ -28,11 +28,11 @@ public sealed class WheelGiftBar : Component
             TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.NextBarGift(turnsTodayKey));
         }
         int turnsToday = SaveData.GetInt(turnsTodayKey);
-        int left = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
-        TurnsTodayText.Value = !isLimited
-            ? ""
-            : Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}");
-        LastTurnGift.GameObject.SetActive(isLimited && left > 0);
-        LastTurnGift.Enabled = left == 1;
+        int turnsLeft = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
+        TurnsTodayText.Value = isLimited
+            ? Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}")
+            : "";
+        LastTurnGift.GameObject.SetActive(isLimited && turnsLeft > 0);
+        LastTurnGift.Enabled = turnsLeft == 1;
     }
 }

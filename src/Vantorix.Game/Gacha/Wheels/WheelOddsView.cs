@@ -14,11 +14,13 @@ public sealed class WheelOddsView : Component
         GameObject.SetActive(true);
         for (int i = 0; i < Rows.Count; i++)
         {
-            Rows[i].GameObject.SetActive(i < table.Slots.Count);
-            if (i >= table.Slots.Count)
+            bool isUsed = i < table.Slots.Count;
+            Rows[i].GameObject.SetActive(isUsed);
+            if (!isUsed)
                 continue;
-            Rows[i].Show(table.Slots[i].DisplayedGood.Icon, table.Slots[i].AmountText, table.ChanceText(i));
-            TooltipTarget.Attach(Rows[i].GameObject, table.Slots[i].DisplayedGood);
+            WheelSlot slot = table.Slots[i];
+            Rows[i].Show(slot.DisplayedGood.Icon, slot.AmountText, table.ChanceText(i));
+            TooltipTarget.Attach(Rows[i].GameObject, slot.DisplayedGood);
         }
     }
 
@@ -36,10 +38,10 @@ public sealed class WheelOddsRow : Component
     public Text AmountText = null!;
     public Text ChanceText = null!;
 
-    public void Show(Sprite? icon, string count, string chance)
+    public void Show(Sprite? icon, string amount, string chance)
     {
         Picture.Sprite = icon;
-        AmountText.Value = count;
+        AmountText.Value = amount;
         ChanceText.Value = chance;
     }
 }

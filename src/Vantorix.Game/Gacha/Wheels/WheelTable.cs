@@ -35,12 +35,11 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         where !slot.IsKnown
         select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Good.Name}\"";
 
-    /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
-    static readonly int[][] StonePercents =
-    [
-        [35, 25, 20, 10, 10],
-        [15, 14, 13, 12, 11, 9, 8, 7, 6, 5],
-    ];
+    /// <summary>Chances of the kinds of stones on the lucky wheel.</summary>
+    static readonly int[] LuckyStonePercents = [35, 25, 20, 10, 10];
+
+    /// <summary>Chances of the kinds of stones on the wheel for strong fleets.</summary>
+    static readonly int[] StrongFleetStonePercents = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
 
     public static readonly WheelTable Lucky = All["Lucky"];
     public static readonly WheelTable StrongFleet = All["Rich"];
@@ -56,14 +55,18 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     public string ChanceText(int place) => Number(100f * slots[place].Weight / TotalWeight, "0.#") + "%";
 
     public static RewardType DrawStone(bool hasStrongFleet) =>
-        RewardType.EVOLVE_STONE_1 + PickByWeight(StonePercents[hasStrongFleet ? 1 : 0]);
+        RewardType.EVOLVE_STONE_1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);
 
-    static int PickByWeight(int[] weights)
+    /// <summary>Returns a random index. The larger a weight, the likelier its index.</summary>
+    internal static int PickByWeight(int[] weights)
     {
-        int draw = GameRandom.Range(0, weights.Sum());
-        int place = 0;
-        while ((draw -= weights[place]) >= 0)
-            place++;
-        return place;
+        int roll = GameRandom.Range(0, weights.Sum());
+        int index = 0;
+        while (roll >= weights[index])
+        {
+            roll -= weights[index];
+            index++;
+        }
+        return index;
     }
 }

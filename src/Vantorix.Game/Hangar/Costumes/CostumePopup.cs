@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Puts an owned costume on a ship, or takes it off.</summary>
 public sealed class CostumePopup : SingletonPopup<CostumePopup>
 {
-    /// <summary>One button per costume, with an image, a selection mark and a padlock for each.</summary>
+    // Each of these has one entry per costume, starting with costume 1.
     public Button[] CostumeButtons = [];
     public Image[] ShipImages = [];
     public GameObject[] SelectionMarks = [];
@@ -30,11 +30,12 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
     {
         for (int i = 0; i < CostumeButtons.Length; i++)
         {
-            bool isWorn = Costumes.EquippedCostume(currentShip) == i + 1;
+            int costume = i + 1;
+            bool isWorn = Costumes.EquippedCostume(currentShip) == costume;
             SelectionMarks[i].SetActive(isWorn);
             // Prevents the second half of a double click from taking off what the first half has put on.
             CostumeButtons[i].Subject = isWorn ? "take off" : "";
-            LockIcons[i].SetActive(!Costumes.IsOwned(currentShip, i + 1));
+            LockIcons[i].SetActive(!Costumes.IsOwned(currentShip, costume));
         }
     }
 

@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Costumes that some ships can wear over any skin: festive, sport, winter.</summary>
+/// <summary>
+/// Costumes that some ships can wear over any skin. They are numbered from 1: festive, sport, winter.
+/// </summary>
 public static class Costumes
 {
     public const int KindCount = 3;
 
-    /// <summary>The ships that have each costume.</summary>
+    /// <summary>The ships that can wear each costume.</summary>
     static readonly int[][] ShipsByCostume =
     [
         [1, 4, 9],
@@ -15,7 +17,6 @@ public static class Costumes
 
     static readonly string[] Palettes = ["costume-festive", "costume-sport", "costume-winter"];
 
-    /// <summary>Costumes are numbered from 1.</summary>
     public static bool Exists(int ship, int costume) => ShipsByCostume[costume - 1].Contains(ship);
 
     public static bool HasAny(int ship) => Enumerable.Range(1, KindCount).Any(costume => Exists(ship, costume));

@@ -1,11 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>The stored state and the prices of the drones, numbered from 1.</summary>
+/// <summary>
+/// The stored state and the prices of the drones. They are numbered from 1. Where a method asks for a skin, 0 is the
+/// drone itself.
+/// </summary>
 public static class Drones
 {
     public const int SkinCount = 4;
 
-    /// <summary>Upgrade prices by drone and level: in tickets, with 1,000 gold for each, or in pieces.</summary>
+    const int GoldPerTicket = 1000;
+
+    /// <summary>
+    /// Upgrade prices by drone and level. The player pays as many pieces, or as many tickets with some gold for each.
+    /// </summary>
     static readonly int[][] UpgradeCosts =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
@@ -20,7 +27,7 @@ public static class Drones
         [7, 9, 12, 14, 17, 19, 22, 24, 27, 29, 30, 30, 30, 30, 30],
     ];
 
-    /// <summary>Upgrade prices of the skins by drone and level, in tickets with 1,000 gold for each.</summary>
+    /// <summary>Upgrade prices of the skins by drone and level, in tickets with some gold for each.</summary>
     static readonly int[][] SkinUpgradeCosts =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
@@ -46,7 +53,7 @@ public static class Drones
         [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
     ];
 
-    /// <summary>Orbs for promoting the drone, then each of its skins.</summary>
+    /// <summary>The orbs that a promotion costs, by skin.</summary>
     static readonly int[] PromotionPrices = [20, 10, 15, 20, 25];
 
     public static bool IsOwned(int drone) => PlayerState.GetDroneOwned(drone) == 1;
@@ -58,7 +65,7 @@ public static class Drones
 
     public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerState.GetDroneSkinOwned(drone, skin) == 1;
 
-    /// <summary>Skin 0 is the drone itself.</summary>
+    /// <summary>Whether the drone or skin can be upgraded beyond the first maximum level.</summary>
     public static bool IsPromoted(int drone, int skin) =>
         ProtectedData.Get($"{SaveKeys.DroneSkinPromoted}{drone}{skin}") == 1;
 
@@ -73,8 +80,11 @@ public static class Drones
 
     public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDronePower : GameNumbers.MaxSkinPower;
 
-    public static Price PriceOf(int drone, bool inPieces) =>
-        inPieces ? new(Pieces: 10 * drone) : new(GoldPrices[drone - 1], Tickets: 10 * drone);
+    public static Price PriceOf(int drone, bool inPieces)
+    {
+        int amount = 10 * drone;
+        return inPieces ? new(Pieces: amount) : new(GoldPrices[drone - 1], Tickets: amount);
+    }
 
     /// <summary>
     /// Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.
@@ -88,19 +98,16 @@ public static class Drones
             return new Price(Orbs: PromotionPrices[skin]);
         int[][] costs = skin == 0 ? UpgradeCosts : SkinUpgradeCosts;
         int amount = costs[drone - 1][level];
-        return inPieces ? new(Pieces: amount) : new(amount * 1000, Tickets: amount);
+        return inPieces ? new(Pieces: amount) : new(amount * GoldPerTicket, Tickets: amount);
     }
 
-    /// <summary>
-    /// Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.
-    /// </summary>
+    /// <summary>Returns the damage bonus in battle that the player's skin brings, in percent.</summary>
     public static float DamageBonus(int drone, int skin) =>
         DamageBonus(drone, skin, PlayerState.GetDroneSkinPower(drone, skin));
 
+    /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
     public static float DamageBonus(int drone, int skin, int level) =>
         skin is < 1 or > SkinCount ? 0 : SkinDamageBonuses[skin - 1][drone - 1] * (0.3f + 0.07f * level);
-
-    static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
     /// <summary>
     /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because
@@ -118,4 +125,6 @@ public static class Drones
             return CanUpgrade(drone) || CanPay(NextUpgradePrice(drone, 0, inPieces: true));
         return IsOffered(drone) && (CanPay(PriceOf(drone, inPieces: false)) || CanPay(PriceOf(drone, inPieces: true)));
     }
+
+    static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 }

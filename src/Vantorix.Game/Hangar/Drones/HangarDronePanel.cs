@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class HangarDronePanel : Component
 {
+    /// <summary>The stars that each drone shows beside its name.</summary>
     static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
     public GameObject OwnedPanel = null!;
@@ -28,27 +29,27 @@ public partial class HangarDronePanel : Component
     /// <summary>The selected drone, from 1, or 0 before the first selection.</summary>
     public int SelectedDrone { get; private set; }
 
-    /// <summary>The skin on display.</summary>
+    /// <summary>The skin on display, or 0 for the drone's own look. The player may not own it.</summary>
     public int ShownSkin { get; private set; }
 
     static HangarScreen? Hangar => HangarScreen.Instance;
 
     protected override void Start()
     {
-        LevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(0, false));
-        UpgradeWithPiecesButton.OnClick.SetOnlyListener(() => Upgrade(0, true));
-        SkinLevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(ShownSkin, false));
-        BuyWithTicketsButton.OnClick.SetOnlyListener(() => BuyDrone(false));
-        BuyWithPiecesButton.OnClick.SetOnlyListener(() => BuyDrone(true));
+        LevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(skin: 0, inPieces: false));
+        UpgradeWithPiecesButton.OnClick.SetOnlyListener(() => Upgrade(skin: 0, inPieces: true));
+        SkinLevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(ShownSkin, inPieces: false));
+        BuyWithTicketsButton.OnClick.SetOnlyListener(() => BuyDrone(inPieces: false));
+        BuyWithPiecesButton.OnClick.SetOnlyListener(() => BuyDrone(inPieces: true));
         for (int i = 0; i < SkinSwatches.Length; i++)
         {
-            int number = i;
-            SkinSwatches[i].Button.OnClick.SetOnlyListener(() => ClickSkin(number));
+            int skin = i;
+            SkinSwatches[i].Button.OnClick.SetOnlyListener(() => ClickSkin(skin));
         }
         for (int i = 0; i < DroneCards.Length; i++)
         {
-            int number = i + 1;
-            DroneCards[i].Button.OnClick.SetOnlyListener(() => ClickDrone(number));
+            int drone = i + 1;
+            DroneCards[i].Button.OnClick.SetOnlyListener(() => ClickDrone(drone));
         }
     }
 
@@ -56,19 +57,19 @@ public partial class HangarDronePanel : Component
     public void ShowLastSelectedDrone() =>
         Select(SelectedDrone != 0 ? SelectedDrone : Math.Max(1, PlayerState.GetBestDrone()));
 
-    public void ClickDrone(int number)
+    public void ClickDrone(int drone)
     {
-        if (number == SelectedDrone || number < 1 || number > GameNumbers.DroneCount)
+        if (drone == SelectedDrone || drone < 1 || drone > GameNumbers.DroneCount)
             return;
         SoundManager.Instance.PlayInterfaceSound(Sounds.DroneSpawn);
-        Select(number);
+        Select(drone);
     }
 
-    public void Select(int number)
+    public void Select(int drone)
     {
-        int side = number >= SelectedDrone ? 1 : -1;
-        SelectedDrone = number;
-        ShownSkin = PlayerState.GetEquippedDroneSkin(number);
+        int side = drone >= SelectedDrone ? 1 : -1;
+        SelectedDrone = drone;
+        ShownSkin = PlayerState.GetEquippedDroneSkin(drone);
         HangarRedDot.MarkDroneSeen(SelectedDrone);
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side);
         Hangar?.ShowArrows(SelectedDrone > 1, SelectedDrone < GameNumbers.DroneCount);
@@ -82,36 +83,48 @@ public partial class HangarDronePanel : Component
     {
         if (SelectedDrone == 0)
             return;
-        bool owned = Drones.IsOwned(SelectedDrone);
-        Hangar?.DetailsPanel.ShowTitle(Drones.NameOf(SelectedDrone, ShownSkin), Stars[SelectedDrone - 1], false);
-        OwnedPanel.SetActive(owned);
-        LockedPanel.SetActive(!owned);
+        bool isOwned = Drones.IsOwned(SelectedDrone);
+        string name = Drones.NameOf(SelectedDrone, ShownSkin);
+        Hangar?.DetailsPanel.ShowTitle(name, Stars[SelectedDrone - 1], isEvolved: false);
+        OwnedPanel.SetActive(isOwned);
+        LockedPanel.SetActive(!isOwned);
         TicketCountText.Value = Number(PlayerState.GetDroneTickets());
         for (int i = 0; i < SkinSwatches.Length; i++)
             SkinSwatches[i]
                 .ShowDrone(SelectedDrone, i, i == ShownSkin, i == PlayerState.GetEquippedDroneSkin(SelectedDrone));
         for (int i = 0; i < DroneCards.Length; i++)
             DroneCards[i].ShowDrone(i + 1, i + 1 == SelectedDrone);
-        if (owned)
-            ShowLevels();
+        if (isOwned)
+        {
+            ShowLevel();
+            ShowSkinLevel();
+        }
         else
+        {
             ShowPurchase();
+        }
     }
 
-    void ShowLevels()
+    void ShowLevel()
     {
-        int power = Drones.LevelOf(SelectedDrone, 0);
+        int level = Drones.LevelOf(SelectedDrone, 0);
         Price? priceInPieces = Drones.NextUpgradePrice(SelectedDrone, 0, inPieces: true);
-        bool bringsCores = power >= DroneController.MaxPower && priceInPieces is { Orbs: 0 };
+        // Only a promotion costs orbs.
+        bool isUpgradeNext = priceInPieces is { Orbs: 0 };
+        bool bringsTechCore = isUpgradeNext && level >= DroneController.MaxPower;
         LevelCard.Show(
-            power,
+            level,
             Drones.MaxLevelOf(SelectedDrone, 0),
-            bringsCores ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
+            bringsTechCore ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
             Drones.NextUpgradePrice(SelectedDrone, 0)
         );
-        UpgradeWithPiecesButton.GameObject.SetActive(priceInPieces is { Orbs: 0 });
-        if (priceInPieces is { } cost)
-            UpgradePriceInPieces.Show(cost);
+        UpgradeWithPiecesButton.GameObject.SetActive(isUpgradeNext);
+        if (priceInPieces is { } price)
+            UpgradePriceInPieces.Show(price);
+    }
+
+    void ShowSkinLevel()
+    {
         bool hasSkin = ShownSkin > 0 && Drones.HasSkin(SelectedDrone, ShownSkin);
         SkinLevelCard.GameObject.SetActive(hasSkin);
         SkinHintText.GameObject.SetActive(!hasSkin);
@@ -138,22 +151,22 @@ public partial class HangarDronePanel : Component
 
     void ShowPurchase()
     {
-        bool offered = Drones.IsOffered(SelectedDrone);
-        RequirementText.Value = offered
+        bool isOffered = Drones.IsOffered(SelectedDrone);
+        RequirementText.Value = isOffered
             ? Localize("hangar_drone_info")
             : Localize("txt_require_unlock", $"<color=yellow>{Drones.NameOf(SelectedDrone - 1, 0)}</color>");
-        PriceInTickets.Show(Drones.PriceOf(SelectedDrone, false), offered);
-        PriceInPieces.Show(Drones.PriceOf(SelectedDrone, true), offered);
+        PriceInTickets.Show(Drones.PriceOf(SelectedDrone, inPieces: false), isOffered);
+        PriceInPieces.Show(Drones.PriceOf(SelectedDrone, inPieces: true), isOffered);
     }
 
     /// <summary>Shows the skin, and equips it if it is owned.</summary>
-    public void ClickSkin(int number)
+    public void ClickSkin(int skin)
     {
         SoundManager.PlayClick();
-        ShownSkin = number;
-        if (Drones.HasSkin(SelectedDrone, ShownSkin))
+        ShownSkin = skin;
+        if (Drones.HasSkin(SelectedDrone, skin))
         {
-            PlayerState.SetEquippedDroneSkin(SelectedDrone, ShownSkin);
+            PlayerState.SetEquippedDroneSkin(SelectedDrone, skin);
             PlayerState.LoadEquippedDroneSkins();
             SaveData.Save(false);
         }
@@ -169,45 +182,41 @@ public partial class HangarDronePanel : Component
             ToastManager.Instance.Show(RequirementText.Value);
             return;
         }
-        if (
-            Drones.IsOwned(SelectedDrone)
-            || Purchase.TryPay(Drones.PriceOf(SelectedDrone, inPieces), PaymentPurpose.NewDrone) is not { } bindingToken
-        )
+        if (Drones.IsOwned(SelectedDrone))
+            return;
+        Price price = Drones.PriceOf(SelectedDrone, inPieces);
+        if (Purchase.TryPay(price, PaymentPurpose.NewDrone) is not { } bindingToken)
             return;
         PlayerState.SetDroneOwned(SelectedDrone);
         AnalyticsManager.Instance.ReportDronePurchase(
             SelectedDrone,
-            inPieces ? 2 : 1,
+            AnalyticsCurrency(inPieces),
             ProtectedData.Get(SaveKeys.CampaignLevel)
         );
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDroneUnlocked(
-                SelectedDrone,
-                inPieces ? ResourceType.Piece : ResourceType.Ticket,
-                bindingToken
-            );
+            ProfileChangeLog.Instance.LogDroneUnlocked(SelectedDrone, PaidResource(inPieces), bindingToken);
         Hangar?.UpdateCombatPower(true);
         Hangar?.Refresh();
         Hangar?.PlayUnlockEffects();
     }
 
-    /// <summary>Skin 0 is the drone itself.</summary>
+    /// <summary>Upgrades a skin, or the drone itself if <paramref name="skin"/> is 0.</summary>
     public void Upgrade(int skin, bool inPieces)
     {
-        if (
-            Hangar is not { IsPlayingUpgrade: false }
-            || Drones.NextUpgradePrice(SelectedDrone, skin, inPieces) is not { } cost
-        )
+        if (Hangar == null || Hangar.IsPlayingUpgrade)
+            return;
+        if (Drones.NextUpgradePrice(SelectedDrone, skin, inPieces) is not { } price)
             return;
         SoundManager.PlayClick();
         if (!Drones.IsOwned(SelectedDrone) || !Drones.HasSkin(SelectedDrone, skin))
             return;
-        if (cost.Orbs > 0)
-            AskForPromotion(skin, cost);
-        else if (
-            Purchase.TryPay(cost, skin == 0 ? PaymentPurpose.DroneUpgrade : PaymentPurpose.DroneSkinUpgrade) is
-            { } bindingToken
-        )
+        if (price.Orbs > 0)
+        {
+            AskForPromotion(skin, price);
+            return;
+        }
+        PaymentPurpose purpose = skin == 0 ? PaymentPurpose.DroneUpgrade : PaymentPurpose.DroneSkinUpgrade;
+        if (Purchase.TryPay(price, purpose) is { } bindingToken)
             ApplyUpgrade(skin, inPieces, bindingToken);
     }
 
@@ -219,13 +228,13 @@ public partial class HangarDronePanel : Component
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
                 1,
-                inPieces ? 2 : 1,
+                AnalyticsCurrency(inPieces),
                 ProtectedData.Get(SaveKeys.CampaignLevel)
             );
             if (ProfileChangeLog.IsEnabled)
                 ProfileChangeLog.Instance.LogDroneUpgrade(
                     SelectedDrone,
-                    inPieces ? ResourceType.Piece : ResourceType.Ticket,
+                    PaidResource(inPieces),
                     Drones.LevelOf(SelectedDrone, 0),
                     bindingToken
                 );
@@ -237,15 +246,20 @@ public partial class HangarDronePanel : Component
         Hangar?.CompleteUpgrade(Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion);
     }
 
-    void AskForPromotion(int skin, Price cost)
+    /// <summary>In the statistics, tickets are currency 1 and pieces are currency 2.</summary>
+    static int AnalyticsCurrency(bool inPieces) => inPieces ? 2 : 1;
+
+    static ResourceType PaidResource(bool inPieces) => inPieces ? ResourceType.Piece : ResourceType.Ticket;
+
+    void AskForPromotion(int skin, Price price)
     {
         int promotedDrone = SelectedDrone;
         Purchase.ConfirmAndPay(
-            cost,
+            price,
             PaymentPurpose.Promotion,
             Localize("hangar_ask_drone_promotion")
                 + "\n"
-                + Localize("hangar_price", cost.Text)
+                + Localize("hangar_price", price.Text)
                 + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
             () => Drones.IsPromoted(promotedDrone, skin),
             bindingToken =>

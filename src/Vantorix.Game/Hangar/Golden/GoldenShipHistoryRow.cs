@@ -10,6 +10,8 @@ public sealed class GoldenShipHistoryRow : Component
     /// <summary>Maximum number of parts to show. More would be too small to read, so a tap shows them all.</summary>
     const int MaxShownParts = 4;
 
+    const string Separator = "   ";
+
     public Text TimeText = null!;
     public Text ActionText = null!;
     public Text PartsText = null!;
@@ -19,22 +21,25 @@ public sealed class GoldenShipHistoryRow : Component
     {
         TimeText.Value = entry.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         ActionText.Value = Localize(ActionTextKeys[(int)entry.Type]);
-        string[] lines =
+        string[] parts =
         [
             .. entry.Parts.GroupBy(static part => part).Select(static group => PartText(group.Key, group.Count())),
         ];
-        PartsText.Value =
-            string.Join("   ", lines.Take(MaxShownParts))
-            + (lines.Length > MaxShownParts ? $"   <color=#FFE08A>+{lines.Length - MaxShownParts} …</color>" : "");
-        Button.Interactable = lines.Length > MaxShownParts;
+        string shownParts = string.Join(Separator, parts.Take(MaxShownParts));
+        int hiddenCount = parts.Length - MaxShownParts;
+        if (hiddenCount > 0)
+            shownParts += $"{Separator}<color=#FFE08A>+{hiddenCount} …</color>";
+        PartsText.Value = shownParts;
+        Button.Interactable = hiddenCount > 0;
         Button.OnClick.SetOnlyListener(() =>
             ItemInfoPopup.Show(
-                new(ActionText.Value, TimeText.Value, string.Join("   ", lines)),
+                new(ActionText.Value, TimeText.Value, string.Join(Separator, parts)),
                 Sprite.Load("icons/golden-part")
             )
         );
     }
 
+    /// <summary>Returns how many of a part were gained, or used up if its id is negative.</summary>
     static string PartText(int id, int count)
     {
         RewardType reward = (RewardType)Math.Abs(id);

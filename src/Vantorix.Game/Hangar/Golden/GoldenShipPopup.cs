@@ -12,8 +12,12 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     const float MergeSeconds = 0.7f;
     const float MergeDistance = 150;
 
-    /// <summary>The tab and the ship that the player saw last.</summary>
+    static readonly Color UnbuiltColour = Color.FromHex("#28305A");
+
+    /// <summary>The open tab, kept while the popup is closed.</summary>
     static int currentTab;
+
+    /// <summary>The index of the ship in the workshop, kept while the popup is closed.</summary>
     static int currentShip;
 
     public GameObject[] Pages = [];
@@ -42,10 +46,13 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     public GoldenShipPartCell[] MergingParts = [];
 
     readonly List<GoldenShipPartCell> partCells = [];
+
+    /// <summary>The indexes of up to two parts to merge. A part that is owned twice can be in here twice.</summary>
     readonly List<int> chosenParts = [];
 
     /// <summary>
-    /// Whether a result is about to be shown. Until then, the popup starts no other action and cannot be closed.
+    /// Whether a chest or a merge is being animated before its reward is shown. Meanwhile, the popup starts no other
+    /// action and cannot be closed.
     /// </summary>
     bool isRevealing;
 
@@ -54,16 +61,14 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     /// </summary>
     bool isShipChosen;
 
-    /// <summary>
-    /// Opens the popup for a ship, counted from 0. If it is negative, the popup opens where the player left it.
-    /// </summary>
-    public void Show(int forceShip)
+    /// <summary>Opens the popup for a ship. If the index is negative, it opens where the player left it.</summary>
+    public void Show(int shipIndex)
     {
-        if (forceShip >= 0)
+        if (shipIndex >= 0)
         {
-            bool canOpenOrMake = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
-            currentShip = Math.Min(forceShip, LastShip);
-            currentTab = canOpenOrMake ? ChestsTab : WorkshopTab;
+            currentShip = Math.Min(shipIndex, LastShip);
+            bool hasChestsToOpen = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
+            currentTab = hasChestsToOpen ? ChestsTab : WorkshopTab;
         }
         Show();
     }
@@ -95,12 +100,6 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             partCells.Add(cell);
         }
         ShowTab(currentTab);
-    }
-
-    static void ShowRefusal(string key)
-    {
-        SoundManager.PlayClick();
-        ToastManager.Instance.Show(Localize(key));
     }
 
     void ClickTab(int tab)
@@ -138,36 +137,37 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     void ShowShip()
     {
-        int ship = currentShip;
-        int level = GoldenShipWorkshop.LevelOf(ship);
-        int total = GoldenShipStock.PartsPerShip[ship];
+        int level = GoldenShipWorkshop.LevelOf(currentShip);
         LocalizationManager texts = LocalizationManager.Instance;
-        ShipNameText.Value = ShipDetailsPanel.NameOf(ship + 1, 0);
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship + 1), "golden");
-        ShipImage.Color = level > 0 ? Color.White : Color.FromHex("#28305A");
+        ShipNameText.Value = ShipDetailsPanel.NameOf(currentShip + 1, 0);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(currentShip + 1), "golden");
+        ShipImage.Color = level > 0 ? Color.White : UnbuiltColour;
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
-        for (int part = 0; part < partCells.Count; part++)
-        {
-            partCells[part].GameObject.SetActive(part < total);
-            if (part < total)
-                partCells[part]
-                    .Show(
-                        ship,
-                        part,
-                        GoldenShipStock.OwnedPartCount(ship, part, GoldenShipKind.GOLDEN),
-                        chosenParts.Contains(part)
-                    );
-        }
+        ShowParts();
         bool isMaxLevel = level >= GameNumbers.MaxGoldenShipLevel;
-        PartCountText.Value = $"{GoldenShipWorkshop.DifferentPartsOwned(ship)}/{total}";
         string buildKey = level > 0 ? "golden_raise" : "golden_build";
         BuildText.Value = texts.GetText(isMaxLevel ? "title_max" : buildKey, level + 1);
-        BuildButton.Dim(!GoldenShipWorkshop.CanBuild(ship));
+        BuildButton.Dim(!GoldenShipWorkshop.CanBuild(currentShip));
         BuildButton.GameObject.SetActive(chosenParts.Count == 0);
         MergeButton.GameObject.SetActive(chosenParts.Count > 0);
         MergeButton.Dim(chosenParts.Count < 2);
         HintText.Value = texts.GetText(chosenParts.Count > 0 ? "golden_merge_hint" : "golden_hint");
+    }
+
+    void ShowParts()
+    {
+        int partCount = GoldenShipStock.PartsPerShip[currentShip];
+        PartCountText.Value = $"{GoldenShipWorkshop.DifferentPartsOwned(currentShip)}/{partCount}";
+        for (int part = 0; part < partCells.Count; part++)
+        {
+            GoldenShipPartCell cell = partCells[part];
+            cell.GameObject.SetActive(part < partCount);
+            if (part >= partCount)
+                continue;
+            int owned = GoldenShipStock.OwnedPartCount(currentShip, part, GoldenShipKind.GOLDEN);
+            cell.Show(part, owned, isSelected: chosenParts.Contains(part));
+        }
     }
 
     public void ClickBackShip() => ChangeShip(-1);
@@ -177,52 +177,36 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     void ChangeShip(int step)
     {
         SoundManager.PlayClick();
-        int ships = LastShip + 1;
-        currentShip = (currentShip + step + ships) % ships;
+        int shipCount = LastShip + 1;
+        currentShip = (currentShip + step + shipCount) % shipCount;
         isShipChosen = true;
         chosenParts.Clear();
         ShowShip();
-        ShipImage.Rect.AnchoredPosition = new Vector2(step * 300, ShipImage.Rect.AnchoredPosition.Y);
-        ShipImage
-            .Rect.TweenAnchoredPosition(new Vector2(0, ShipImage.Rect.AnchoredPosition.Y), 0.3f)
-            .Ease(Ease.OutCubic)
-            .RunWhilePaused();
+        // The new ship slides in from the side.
+        float y = ShipImage.Rect.AnchoredPosition.Y;
+        ShipImage.Rect.AnchoredPosition = new Vector2(step * 300, y);
+        ShipImage.Rect.TweenAnchoredPosition(new Vector2(0, y), 0.3f).Ease(Ease.OutCubic).RunWhilePaused();
     }
 
     /// <summary>
-    /// Selects up to two parts for a merge. A part that is owned twice can be selected twice. Parts of a complete set
-    /// are kept for building.
+    /// Selects a part for a merge. If no more can be selected, the part is deselected. A part that the player lacks, or
+    /// that belongs to a complete set and should be kept for building, shows its description instead.
     /// </summary>
     void ClickPart(int part)
     {
         int owned = GoldenShipStock.OwnedPartCount(currentShip, part, GoldenShipKind.GOLDEN);
-        int selectedCount = chosenParts.Count(p => p == part);
         if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
         {
             ItemInfoPopup.Show(GoldenShipStock.RewardOfPart(currentShip + 1, part + 1, GoldenShipKind.GOLDEN));
             return;
         }
         SoundManager.PlayClick();
-        if (selectedCount > 0 && (selectedCount >= owned || chosenParts.Count == 2))
-            chosenParts.RemoveAll(p => p == part);
-        else if (owned > selectedCount && chosenParts.Count < 2)
+        int timesChosen = chosenParts.Count(chosen => chosen == part);
+        if (timesChosen < owned && chosenParts.Count < 2)
             chosenParts.Add(part);
+        else
+            chosenParts.RemoveAll(chosen => chosen == part);
         ShowShip();
-    }
-
-    void ShowRewardsLater(RewardList rewards, float delay, Action onShown)
-    {
-        isRevealing = true;
-        CallLater(
-            () =>
-            {
-                isRevealing = false;
-                onShown();
-                RewardPopup.Instance.Show(rewards);
-            },
-            delay,
-            unscaled: true
-        );
     }
 
     void ClickOpenChest()
@@ -264,7 +248,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             return;
         if (!GoldenShipWorkshop.TryBuild(currentShip))
         {
-            if (GoldenShipWorkshop.LevelOf(currentShip) < GameNumbers.MaxGoldenShipLevel)
+            bool lacksParts = GoldenShipWorkshop.LevelOf(currentShip) < GameNumbers.MaxGoldenShipLevel;
+            if (lacksParts)
                 ShowRefusal("golden_hint");
             return;
         }
@@ -272,11 +257,12 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         Refresh();
         ShipImage.Transform.LocalScale = Vector2.One;
         ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
-        RewardType built = RewardType.GOLDEN_SHIP1 + currentShip;
-        if (GoldenShipWorkshop.LevelOf(currentShip) is > 1 and var level)
-            ToastManager.Instance.Show($"{ItemInfo.Of(built).Name}\n{Localize("grade_with_value", level)}");
+        RewardType builtShip = RewardType.GOLDEN_SHIP1 + currentShip;
+        int level = GoldenShipWorkshop.LevelOf(currentShip);
+        if (level == 1)
+            RewardPopup.Instance.Show(new RewardList().Show(builtShip, 0));
         else
-            RewardPopup.Instance.Show(new RewardList().Show(built, 0));
+            ToastManager.Instance.Show($"{ItemInfo.Of(builtShip).Name}\n{Localize("grade_with_value", level)}");
     }
 
     void ClickMerge()
@@ -298,22 +284,44 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         ShowRewardsLater(reward, MergeSeconds, () => ShowMerging(false));
     }
 
+    void AnimateMerge()
+    {
+        ShowMerging(true);
+        for (int i = 0; i < MergingParts.Length; i++)
+        {
+            MergingParts[i].Show(chosenParts[i], quantity: 1, isSelected: false);
+            UIRect part = MergingParts[i].Get<UIRect>()!;
+            part.AnchoredPosition = new Vector2(i == 0 ? -MergeDistance : MergeDistance, 0);
+            part.TweenAnchoredPosition(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).RunWhilePaused();
+        }
+    }
+
     void ShowMerging(bool isOn)
     {
         MergePanel.SetActive(isOn);
         PartParent.GameObject.SetActive(!isOn);
     }
 
-    void AnimateMerge()
+    /// <summary>Shows the reward when the animation has ended.</summary>
+    void ShowRewardsLater(RewardList reward, float delay, Action endAnimation)
     {
-        ShowMerging(true);
-        for (int i = 0; i < MergingParts.Length; i++)
-        {
-            MergingParts[i].Show(currentShip, chosenParts[i], 1, false);
-            UIRect part = MergingParts[i].Get<UIRect>()!;
-            part.AnchoredPosition = new Vector2(i == 0 ? -MergeDistance : MergeDistance, 0);
-            part.TweenAnchoredPosition(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).RunWhilePaused();
-        }
+        isRevealing = true;
+        CallLater(
+            () =>
+            {
+                isRevealing = false;
+                endAnimation();
+                RewardPopup.Instance.Show(reward);
+            },
+            delay,
+            unscaled: true
+        );
+    }
+
+    static void ShowRefusal(string textKey)
+    {
+        SoundManager.PlayClick();
+        ToastManager.Instance.Show(Localize(textKey));
     }
 
     void ShowHistory()

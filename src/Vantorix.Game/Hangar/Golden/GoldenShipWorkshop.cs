@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any
-/// UI.
+/// UI. Ships and parts are given by their index.
 /// </summary>
 public static class GoldenShipWorkshop
 {
@@ -16,20 +16,28 @@ public static class GoldenShipWorkshop
 
     static ProfileChangeLog? Log => ProfileChangeLog.IsEnabled ? ProfileChangeLog.Instance : null;
 
-    public static int DifferentPartsOwned(int ship) =>
+    public static int DifferentPartsOwned(int shipIndex) =>
         Enumerable
-            .Range(0, GoldenShipStock.PartsPerShip[ship])
-            .Count(part => GoldenShipStock.OwnedPartCount(ship, part, GoldenType) > 0);
+            .Range(0, GoldenShipStock.PartsPerShip[shipIndex])
+            .Count(part => GoldenShipStock.OwnedPartCount(shipIndex, part, GoldenType) > 0);
 
-    public static int LevelOf(int ship) => GoldenShipStock.ShipLevel(ship, GoldenType);
+    public static int LevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex, GoldenType);
 
-    public static bool HasAllParts(int ship) => DifferentPartsOwned(ship) == GoldenShipStock.PartsPerShip[ship];
+    public static bool HasAllParts(int shipIndex) =>
+        DifferentPartsOwned(shipIndex) == GoldenShipStock.PartsPerShip[shipIndex];
 
-    public static bool CanBuild(int ship) => HasAllParts(ship) && LevelOf(ship) < GameNumbers.MaxGoldenShipLevel;
+    public static bool CanBuild(int shipIndex) =>
+        HasAllParts(shipIndex) && LevelOf(shipIndex) < GameNumbers.MaxGoldenShipLevel;
 
-    /// <summary>Returns the ship, or another one that can be built if this one cannot.</summary>
-    public static int FindBuildable(int ship) =>
-        CanBuild(ship) ? ship : Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(ship).First();
+    /// <summary>
+    /// Returns the preferred ship, unless only others can be built. Then it returns the first of them.
+    /// </summary>
+    public static int FindBuildable(int preferredShip)
+    {
+        if (CanBuild(preferredShip))
+            return preferredShip;
+        return Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(preferredShip).First();
+    }
 
     public static int OpenableChests =>
         Math.Min(MaxChestsAtOnce, Math.Min(GoldenShipStock.ChestCount(GoldenType), GoldenShipStock.KeyCount()));
@@ -40,7 +48,9 @@ public static class GoldenShipWorkshop
     public static bool HasNews =>
         OpenableChests > 0 || CraftableKeys > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
 
-    /// <summary>Opens as many chests as possible. Each takes a key and holds one part.</summary>
+    /// <summary>
+    /// Opens as many chests as possible. Each takes a key and holds one part. Returns null if none can be opened.
+    /// </summary>
     public static RewardList? OpenChests()
     {
         int count = OpenableChests;
@@ -64,16 +74,17 @@ public static class GoldenShipWorkshop
         return reward;
     }
 
-    /// <summary>
-    /// Draws a part. It has a 50% chance to belong to the owned ship closest to a complete set, and another 50% chance
-    /// to be one that is missing. Ships at their last level get no parts while others can still grow.
-    /// </summary>
     static RewardType DrawPart()
     {
-        int ship = DrawShip();
-        return DrawPartOf(ship, GameRandom.Fraction < 0.5f);
+        int shipIndex = DrawShip();
+        bool prefersMissing = GameRandom.Fraction < 0.5f;
+        return DrawPartOf(shipIndex, prefersMissing);
     }
 
+    /// <summary>
+    /// Draws a ship. In half of the cases, it is the owned ship closest to a complete set. Ships at their last level
+    /// are left out while others can still grow.
+    /// </summary>
     static int DrawShip()
     {
         int[] upgradable =
@@ -86,21 +97,27 @@ public static class GoldenShipWorkshop
         return upgradable.Length > 0 ? GameRandom.Pick(upgradable) : GameRandom.Range(0, ShipsWithParts);
     }
 
-    static RewardType DrawPartOf(int ship, bool prefersMissing)
+    /// <summary>Draws a part of this ship, if preferred one that the player lacks.</summary>
+    static RewardType DrawPartOf(int shipIndex, bool prefersMissing)
     {
+        int partCount = GoldenShipStock.PartsPerShip[shipIndex];
         int[] missing =
         [
             .. Enumerable
-                .Range(0, GoldenShipStock.PartsPerShip[ship])
-                .Where(part => GoldenShipStock.OwnedPartCount(ship, part, GoldenType) == 0),
+                .Range(0, partCount)
+                .Where(part => GoldenShipStock.OwnedPartCount(shipIndex, part, GoldenType) == 0),
         ];
-        int part =
+        int drawnPart =
             prefersMissing && missing.Length > 0
                 ? missing[GameRandom.Range(0, missing.Length)]
-                : GameRandom.Range(0, GoldenShipStock.PartsPerShip[ship]);
-        return GoldenShipStock.RewardOfPart(ship + 1, part + 1, GoldenType);
+                : GameRandom.Range(0, partCount);
+        return RewardOfPart(shipIndex, drawnPart);
     }
 
+    static RewardType RewardOfPart(int shipIndex, int partIndex) =>
+        GoldenShipStock.RewardOfPart(shipIndex + 1, partIndex + 1, GoldenType);
+
+    /// <summary>Makes as many keys as possible. Returns null if there are not enough pieces for one.</summary>
     public static RewardList? CraftKeys()
     {
         int keys = CraftableKeys;
@@ -115,44 +132,45 @@ public static class GoldenShipWorkshop
     }
 
     /// <summary>Builds the golden ship from a set of parts. Each further set raises its level.</summary>
-    public static bool TryBuild(int ship)
+    public static bool TryBuild(int shipIndex)
     {
-        if (!CanBuild(ship))
+        if (!CanBuild(shipIndex))
             return false;
         string token = GameUtilities.NewActionToken();
-        List<int> used = [];
-        for (int part = 0; part < GoldenShipStock.PartsPerShip[ship]; part++)
+        List<int> usedParts = [];
+        for (int part = 0; part < GoldenShipStock.PartsPerShip[shipIndex]; part++)
         {
-            GoldenShipStock.AddParts(ship, part, -1, TransactionSource.HextechCraftShip, token, GoldenType);
-            used.Add(-(int)GoldenShipStock.RewardOfPart(ship + 1, part + 1, GoldenType));
+            GoldenShipStock.AddParts(shipIndex, part, -1, TransactionSource.HextechCraftShip, token, GoldenType);
+            usedParts.Add(-(int)RewardOfPart(shipIndex, part));
         }
-        GoldenShipStock.SetShipLevel(ship, LevelOf(ship) + 1, GoldenType);
-        GoldenShipHistory.Add(GoldenShipActionType.BuildShip, used);
-        Log?.LogGoldenShipCrafted(ship, GoldenType, token);
+        GoldenShipStock.SetShipLevel(shipIndex, LevelOf(shipIndex) + 1, GoldenType);
+        GoldenShipHistory.Add(GoldenShipActionType.BuildShip, usedParts);
+        Log?.LogGoldenShipCrafted(shipIndex, GoldenType, token);
         PlayerState.RecalculateCombatPower(false, true);
         SaveData.Save(false);
         return true;
     }
 
     /// <summary>
-    /// Merges two parts of a ship into one that is missing. Returns null if none is missing, because one of the two
-    /// would just come back.
+    /// Merges two parts of a ship into one that the player lacks. Returns null if the player does not have both parts,
+    /// or already has all parts of the ship.
     /// </summary>
-    public static RewardList? MergeParts(int ship, int first, int second)
+    public static RewardList? MergeParts(int shipIndex, int first, int second)
     {
-        bool hasBoth =
-            GoldenShipStock.OwnedPartCount(ship, first, GoldenType) >= (first == second ? 2 : 1)
-            && GoldenShipStock.OwnedPartCount(ship, second, GoldenType) >= 1;
-        if (!hasBoth || HasAllParts(ship))
+        int firstCount = GoldenShipStock.OwnedPartCount(shipIndex, first, GoldenType);
+        int secondCount = GoldenShipStock.OwnedPartCount(shipIndex, second, GoldenType);
+        bool hasBoth = first == second ? firstCount >= 2 : firstCount >= 1 && secondCount >= 1;
+        if (!hasBoth || HasAllParts(shipIndex))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
-        RewardType newPart = DrawPartOf(ship, prefersMissing: true);
+        RewardType newPart = DrawPartOf(shipIndex, prefersMissing: true);
         RewardList reward = new();
-        foreach (int part in new[] { first, second })
-            GoldenShipStock.AddParts(ship, part, -1, TransactionSource.HextechMerge, reward.BindingToken, GoldenType);
+        string token = reward.BindingToken;
+        GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token, GoldenType);
+        GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token, GoldenType);
         reward.Grant(newPart, 1, TransactionSource.HextechMerge);
-        int firstId = (int)GoldenShipStock.RewardOfPart(ship + 1, first + 1, GoldenType);
-        int secondId = (int)GoldenShipStock.RewardOfPart(ship + 1, second + 1, GoldenType);
+        int firstId = (int)RewardOfPart(shipIndex, first);
+        int secondId = (int)RewardOfPart(shipIndex, second);
         Log?.LogGoldenShipPartsMerged([firstId, secondId], reward.BindingToken);
         GoldenShipHistory.Add(GoldenShipActionType.MergeParts, [(int)newPart, -firstId, -secondId]);
         SaveData.Save(false);

@@ -6,10 +6,14 @@ namespace Vantorix.Game;
 public sealed class BattlePilots : Component
 {
     const float PickupStartY = 8;
+
+    /// <summary>How far from the middle pickups can appear.</summary>
+    const float PickupSpread = 2.5f;
+
     const float DronePeriod = 30;
     const float MiraclePeriod = 60;
 
-    /// <summary>The captain first.</summary>
+    /// <summary>The portraits of the captain, co-pilot 1 and co-pilot 2.</summary>
     public Image[] Portraits = [];
 
     protected override void Wake() => BattleScreen.Instance!.ActivePilotSquad = PilotManager.GetActiveSquad();
@@ -19,6 +23,7 @@ public sealed class BattlePilots : Component
         BattleManager battle = BattleManager.Instance;
         if (battle.IsSurvival || battle.IsUniverseX)
         {
+            // These modes are flown without pilots.
             PlayerState.IsCaptainActive = false;
             PilotManager.ResetSkillBonuses();
         }
@@ -34,19 +39,18 @@ public sealed class BattlePilots : Component
 
     void ShowPortraits()
     {
-        (bool Flies, int Pilot)[] seats =
-        [
-            (true, PilotManager.GetCaptain()),
-            (PlayerState.IsCoPilot1Active, PilotManager.GetCoPilot(1)),
-            (PlayerState.IsCoPilot2Active, PilotManager.GetCoPilot(2)),
-        ];
-        for (int i = 0; i < seats.Length; i++)
-        {
-            bool isShown = PlayerState.IsCaptainActive && seats[i].Flies && seats[i].Pilot > 0;
-            Portraits[i].Transform.Parent!.GameObject.SetActive(isShown);
-            if (isShown)
-                Portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
-        }
+        ShowPortrait(Portraits[0], PilotManager.GetCaptain(), isAboard: true);
+        ShowPortrait(Portraits[1], PilotManager.GetCoPilot(1), PlayerState.IsCoPilot1Active);
+        ShowPortrait(Portraits[2], PilotManager.GetCoPilot(2), PlayerState.IsCoPilot2Active);
+    }
+
+    static void ShowPortrait(Image portrait, int pilot, bool isAboard)
+    {
+        // Without a captain, the co-pilots do not fly either.
+        bool isShown = PlayerState.IsCaptainActive && isAboard && pilot > 0;
+        portrait.Transform.Parent!.GameObject.SetActive(isShown);
+        if (isShown)
+            portrait.Sprite = PilotBook.Portrait(pilot);
     }
 
     /// <summary>Moves the portraits aside, because matches show the chat in their usual place.</summary>
@@ -57,19 +61,19 @@ public sealed class BattlePilots : Component
         row.Transform.LocalScale = new(0.7f);
     }
 
+    /// <summary>
+    /// Starts the drops of the complete squad: Miracle sends random pickups and Secret sends drones, again and again.
+    /// Raptor sends ship 2 or 3 once.
+    /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
+        bool canChangeShip = !PlayerState.IsMission && !battle.IsSurvival && !PlayerState.IsRandomShipMatch();
         if (PlayerController.HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(MiraclePeriod, DropRandomPickup));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
             StartRoutine(RepeatEvery(DronePeriod, DropDrone));
-        else if (
-            PlayerController.HasSquad(PilotSquad.Raptor)
-            && !PlayerState.IsMission
-            && !battle.IsSurvival
-            && !PlayerState.IsRandomShipMatch()
-        )
-            DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), 2);
+        else if (PlayerController.HasSquad(PilotSquad.Raptor) && canChangeShip)
+            DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), spread: 2);
     }
 
     static IEnumerator RepeatEvery(float seconds, Action drop)
@@ -98,32 +102,35 @@ public sealed class BattlePilots : Component
     {
         if (PlayerState.DroppableDroneCount > 0)
             Pools
-                .Spawn<DronePickup>("BonusMini", RandomStartPosition(2.5f))
+                .Spawn<DronePickup>("BonusMini", RandomStartPosition(PickupSpread))
                 .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()
     {
-        int[] others =
+        int[] otherShipIndexes =
         [
             .. Pickup
                 .GetUnlockedShipIndexes(BattleManager.Instance.IsPvP)
-                .Where(static ship => ship != PlayerController.Instance.CurrentShipIndex),
+                .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
         ];
-        if (others.Length > 0)
-            DropPickup(others[GameRandom.Range(0, others.Length)]);
+        if (otherShipIndexes.Length == 0)
+            return;
+        int shipIndex = otherShipIndexes[GameRandom.Range(0, otherShipIndexes.Length)];
+        DropPickup(Pickup.TypeOfShip(shipIndex + 1));
     }
 
-    static void DropPickup(int kind, float width = 2.5f) =>
-        Pools.Spawn<Pickup>("Bonus", RandomStartPosition(width)).SetType(kind);
+    static void DropPickup(int type, float spread = PickupSpread) =>
+        Pools.Spawn<Pickup>("Bonus", RandomStartPosition(spread)).SetType(type);
 
-    static Vector2 RandomStartPosition(float width) => new(GameRandom.Range(-width, width), PickupStartY);
+    static Vector2 RandomStartPosition(float spread) => new(GameRandom.Range(-spread, spread), PickupStartY);
 
     static void StrengthenRevivedShip()
     {
         if (!PlayerController.HasSquad(PilotSquad.Jupiter))
             return;
+        // As if the ship had collected two power-ups.
         PlayerController.Instance.RaisePower(1);
         PlayerController.Instance.RaisePower(1);
     }

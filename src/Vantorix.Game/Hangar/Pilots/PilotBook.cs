@@ -7,61 +7,20 @@ static class PilotBook
 {
     const string File = "Tables/Pilots";
     const int MaxLevel = 20;
+    const int SquadSize = 3;
 
+    /// <summary>A skill of a higher rank brings a higher bonus.</summary>
     public sealed record Pilot(string Name, (PilotSkill Skill, int Rank)[] Skills);
 
+    /// <summary>The price is in crystals. The members are the numbers of the pilots.</summary>
     public sealed record Squad(PilotSquad Id, int Price, int[] Members);
 
+    /// <summary>The bonuses of each skill at the first and the last level, by rank.</summary>
     static readonly Dictionary<PilotSkill, (float First, float Last)[]> SkillTable = [];
     static readonly List<Pilot> PilotTable = [];
     static readonly List<Squad> SquadTable = [];
 
-    static PilotBook()
-    {
-        DataTable.Read(
-            File,
-            static fields =>
-            {
-                switch (fields[0])
-                {
-                    case "skill":
-                        SkillTable[SkillOf(fields[1])] = [.. fields.Skip(2).Select(RangeOf)];
-                        break;
-                    case "pilot":
-                        PilotTable.Add(ReadPilot(fields));
-                        break;
-                    case "squad":
-                        SquadTable.Add(ReadSquad(fields));
-                        break;
-                    default:
-                        throw new FormatException($"unknown word \"{fields[0]}\"");
-                }
-            }
-        );
-    }
-
-    static Pilot ReadPilot(string[] fields) =>
-        new(
-            fields[1],
-            [
-                (SkillOf(fields[2]), ParseNumber(fields[3])),
-                (SkillOf(fields[4]), ParseNumber(fields[5])),
-                (SkillOf(fields[6]), ParseNumber(fields[7])),
-            ]
-        );
-
-    static Squad ReadSquad(string[] fields) =>
-        new(Enum.Parse<PilotSquad>(fields[1]), ParseNumber(fields[2]), [.. fields.Skip(3).Select(ParseNumber)]);
-
-    static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
-
-    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-
-    static (float, float) RangeOf(string text)
-    {
-        string[] ends = text.Split("..");
-        return (float.Parse(ends[0], CultureInfo.InvariantCulture), float.Parse(ends[1], CultureInfo.InvariantCulture));
-    }
+    static PilotBook() => DataTable.Read(File, ReadLine);
 
     /// <summary>Pilots are numbered from 1.</summary>
     public static Pilot Of(int pilot) => PilotTable[pilot - 1];
@@ -106,9 +65,52 @@ static class PilotBook
                 + $"{PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
                 + $"{GameNumbers.PilotCount}, {GameNumbers.PilotSquadCount} and {skillCount}";
         Squad? wrong = SquadTable
-            .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3)
+            .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != SquadSize)
             .FirstOrDefault();
         if (wrong != null)
             yield return $"data/{File}.txt: the squad {wrong.Id} is in the wrong place or does not have three members";
+    }
+
+    /// <summary>Reads a line of the file, split into words. Comments in the file explain them.</summary>
+    static void ReadLine(string[] words)
+    {
+        switch (words[0])
+        {
+            case "skill":
+                SkillTable[SkillOf(words[1])] = [.. words.Skip(2).Select(RangeOf)];
+                break;
+            case "pilot":
+                PilotTable.Add(ReadPilot(words));
+                break;
+            case "squad":
+                SquadTable.Add(ReadSquad(words));
+                break;
+            default:
+                throw new FormatException($"unknown word \"{words[0]}\"");
+        }
+    }
+
+    static Pilot ReadPilot(string[] words) =>
+        new(
+            words[1],
+            [
+                (SkillOf(words[2]), ParseNumber(words[3])),
+                (SkillOf(words[4]), ParseNumber(words[5])),
+                (SkillOf(words[6]), ParseNumber(words[7])),
+            ]
+        );
+
+    static Squad ReadSquad(string[] words) =>
+        new(Enum.Parse<PilotSquad>(words[1]), ParseNumber(words[2]), [.. words.Skip(3).Select(ParseNumber)]);
+
+    static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
+
+    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>Parses a text such as "4..8".</summary>
+    static (float First, float Last) RangeOf(string text)
+    {
+        string[] ends = text.Split("..");
+        return (float.Parse(ends[0], CultureInfo.InvariantCulture), float.Parse(ends[1], CultureInfo.InvariantCulture));
     }
 }

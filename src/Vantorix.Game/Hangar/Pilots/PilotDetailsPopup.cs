@@ -22,17 +22,24 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     public GameObject EquipButton = null!;
     public Button RechargeButton = null!;
 
-    /// <summary>The three skills, and how much each of them gains per level.</summary>
+    /// <summary>The effects of the three skills.</summary>
     public Text[] SkillTexts = [];
+
+    /// <summary>What each skill gains with the next level.</summary>
     public Text[] SkillGainTexts = [];
 
     int pilotId;
     int shownLevel;
+
+    /// <summary>Whether this is a pilot of the player, and not of somebody else.</summary>
     bool isOwned;
 
     /// <summary>Shows the pilot with the player's own progress.</summary>
-    public void Show(int pilot) => Show(pilot, true, 0);
+    public void Show(int pilot) => Show(pilot, isPlayer: true, 0);
 
+    /// <summary>
+    /// Shows a pilot of the player, or of another player with a pilot of level <paramref name="pilotLevel"/>.
+    /// </summary>
     public void Show(int pilot, bool isPlayer, int pilotLevel)
     {
         pilotId = pilot;
@@ -40,28 +47,30 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         shownLevel = isPlayer ? PilotManager.LevelOf(pilot) : pilotLevel;
         PortraitImage.Sprite = PilotBook.Portrait(pilot);
         NameText.Value = PilotBook.Of(pilot).Name;
-        LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.ExperienceToNextLevel.Length}");
+        LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
         NotOwnedNotice.SetActive(isPlayer && !isOwned);
         EquipButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
         EquipText.Key = PilotSquadPopup.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
-        for (int option = 0; option < SkillTexts.Length; option++)
-            ShowSkill(option);
+        for (int i = 0; i < SkillTexts.Length; i++)
+            ShowSkill(i);
         ShowEnergyAndExperience();
         Show();
     }
 
-    void ShowSkill(int option)
+    void ShowSkill(int index)
     {
-        (PilotSkill skill, int rank) = PilotBook.Of(pilotId).Skills[option];
-        SkillTexts[option].Value = PilotBook.SkillText((skill, rank), shownLevel);
-        bool canGrow = shownLevel < PilotManager.ExperienceToNextLevel.Length;
-        SkillGainTexts[option].Value = !canGrow
-            ? ""
-            : Localize(
-                PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp",
-                PilotBook.RoundedText(PilotBook.GainPerLevel(skill, rank), 2)
-            );
+        (PilotSkill skill, int rank) = PilotBook.Of(pilotId).Skills[index];
+        SkillTexts[index].Value = PilotBook.SkillText((skill, rank), shownLevel);
+        if (shownLevel >= PilotManager.MaxLevel)
+        {
+            SkillGainTexts[index].Value = "";
+            return;
+        }
+        SkillGainTexts[index].Value = Localize(
+            PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp",
+            PilotBook.RoundedText(PilotBook.GainPerLevel(skill, rank), 2)
+        );
     }
 
     void ShowEnergyAndExperience()
@@ -77,11 +86,9 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         ExperienceText.Value = PilotManager.LevelProgressText(pilotId);
         RechargeCountText.Value = "x" + PilotManager.RechargeCount();
         RechargeButton.Dim(energy >= maxEnergy);
-        TimeSpan left = PilotManager.NextEnergyTime(pilotId) - TrustedTime.Instance.Now;
-        NextEnergyText.Value =
-            energy < maxEnergy && left > TimeSpan.Zero
-                ? left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture)
-                : "";
+        TimeSpan timeLeft = PilotManager.NextEnergyTime(pilotId) - TrustedTime.Instance.Now;
+        bool isRegenerating = energy < maxEnergy && timeLeft > TimeSpan.Zero;
+        NextEnergyText.Value = isRegenerating ? timeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
 
     protected override void Update()

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show
+/// The experience that the pilots gain from a battle. It is granted at once when the panel appears. The bars only show
 /// it.
 /// </summary>
 public sealed class PilotExperiencePanel : Component
@@ -11,7 +11,7 @@ public sealed class PilotExperiencePanel : Component
     const float BarDelay = 1;
     const float BarSeconds = 1.2f;
 
-    /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
+    /// <summary>In order: captain, co-pilot 1, co-pilot 2.</summary>
     public PilotExperienceRow[] PilotRows = [];
 
     /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
@@ -30,7 +30,7 @@ public sealed class PilotExperiencePanel : Component
             return;
         int gain = PilotExperienceFor(shipExperience);
         string token = GameUtilities.NewActionToken();
-        int[] seats =
+        int[] pilots =
         [
             PilotManager.GetCaptain(),
             PlayerState.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
@@ -38,9 +38,9 @@ public sealed class PilotExperiencePanel : Component
         ];
         for (int i = 0; i < PilotRows.Length; i++)
         {
-            PilotRows[i].GameObject.SetActive(seats[i] > 0);
-            if (seats[i] > 0)
-                PilotRows[i].GrantExperience(seats[i], gain, token, BarDelay, BarSeconds);
+            PilotRows[i].GameObject.SetActive(pilots[i] > 0);
+            if (pilots[i] > 0)
+                PilotRows[i].GrantExperience(pilots[i], gain, token, BarDelay, BarSeconds);
         }
     }
 }
@@ -56,22 +56,26 @@ public sealed class PilotExperienceRow : Component
 
     internal void GrantExperience(int pilot, int gain, string token, float delay, float seconds)
     {
+        // Show the state before the battle.
+        LocalizationManager texts = LocalizationManager.Instance;
         int levelBefore = PilotManager.LevelOf(pilot);
+        float progressBefore = PilotManager.LevelProgressOf(pilot);
+        PortraitImage.Sprite = PilotBook.Portrait(pilot);
+        LevelText.Value = texts.GetText("grade_with_value", levelBefore);
         ExperienceText.Value = PilotManager.LevelProgressText(pilot);
-        float from = PilotManager.LevelProgressOf(pilot);
+        ExperienceBar.Fill = progressBefore;
+
         bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
+        GainText.Value = canLearn ? texts.GetText("pilot_exp_gain", gain) : "";
         if (canLearn)
             PilotManager.AddExperience(pilot, gain, token);
+
+        // A progress above 1 belongs to the next level.
         int level = PilotManager.LevelOf(pilot);
-        float to = PilotManager.LevelProgressOf(pilot) + (level > levelBefore ? 1 : 0);
-        LocalizationManager texts = LocalizationManager.Instance;
-        PortraitImage.Sprite = PilotBook.Portrait(pilot);
-        GainText.Value = canLearn ? texts.GetText("pilot_exp_gain", gain) : "";
-        LevelText.Value = texts.GetText("grade_with_value", levelBefore);
-        ExperienceBar.Fill = from;
         bool isLevelShown = level == levelBefore;
+        float newProgress = PilotManager.LevelProgressOf(pilot) + (isLevelShown ? 0 : 1);
         Tween
-            .Value(from, to, seconds, ShowProgress, GameObject)
+            .Value(progressBefore, newProgress, seconds, ShowProgress, GameObject)
             .Delay(delay)
             .RunWhilePaused()
             .OnComplete(() =>

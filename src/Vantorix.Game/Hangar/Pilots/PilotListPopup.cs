@@ -24,7 +24,7 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
             PilotManager.RegenerateEnergy(pilot);
             cards.Add(PilotCard.Create(pilot, CardParent, static pilot => PilotDetailsPopup.Instance.Show(pilot)));
         }
-        // Show the player's own pilots first.
+        // Move the player's own pilots to the front. Start with the last one, so that they keep their order.
         foreach (PilotCard card in cards.Where(static card => PilotManager.GetOwnedState(card.PilotId) == 1).Reverse())
             card.Transform.SiblingIndex = 0;
         // The player can change the seats in a popup above this one.
@@ -48,15 +48,21 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
             PilotSquadPopup.Instance.Refresh();
     }
 
-    public void ClickBuyEnergy() => PlayClickAndRun(static () => PilotRechargePopup.Instance.Show());
-
-    public void ClickSquad() => PlayClickAndRun(static () => PilotSquadPopup.Instance.Show());
-
-    public void ClickClose() => PlayClickAndRun(Hide);
-
-    static void PlayClickAndRun(Action action)
+    public void ClickBuyEnergy()
     {
         SoundManager.PlayClick();
-        action();
+        PilotRechargePopup.Instance.Show();
+    }
+
+    public void ClickSquad()
+    {
+        SoundManager.PlayClick();
+        PilotSquadPopup.Instance.Show();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
     }
 }

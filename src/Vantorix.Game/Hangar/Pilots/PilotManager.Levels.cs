@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The experience and levels of pilots.
 public partial class PilotManager
 {
-    /// <summary>Experience from each level to the next, with 0 for level 1.</summary>
+    /// <summary>The experience that a pilot needs from each level to the next. The level is the index.</summary>
     public static readonly int[] ExperienceToNextLevel =
     [
         0,
@@ -28,6 +28,9 @@ public partial class PilotManager
         450,
     ];
 
+    public static int MaxLevel => ExperienceToNextLevel.Length;
+
+    /// <summary>The numbers of the player's pilots.</summary>
     static IEnumerable<int> Owned =>
         Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => GetOwnedState(pilot) == 1);
 
@@ -38,12 +41,12 @@ public partial class PilotManager
 
     public static int ExperienceOf(int pilot) => ProtectedData.Get(SaveKeys.PilotExperience + pilot);
 
+    /// <summary>Returns the total experience with which a pilot reaches the level.</summary>
     public static int ExperienceForLevel(int level) => ExperienceToNextLevel.Take(level).Sum();
 
-    /// <summary>Returns the level, from 1 to 20.</summary>
     public static int LevelOf(int pilot)
     {
-        int level = ExperienceToNextLevel.Length;
+        int level = MaxLevel;
         while (level > 1 && ExperienceOf(pilot) < ExperienceForLevel(level))
             level--;
         return level;
@@ -52,7 +55,7 @@ public partial class PilotManager
     /// <summary>Returns the experience gained since the start of the current level.</summary>
     public static int ExperienceInLevel(int pilot) => ExperienceOf(pilot) - ExperienceForLevel(LevelOf(pilot));
 
-    public static bool IsAtMaxLevel(int pilot) => LevelOf(pilot) == ExperienceToNextLevel.Length;
+    public static bool IsAtMaxLevel(int pilot) => LevelOf(pilot) == MaxLevel;
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
     public static float LevelProgressOf(int pilot) =>

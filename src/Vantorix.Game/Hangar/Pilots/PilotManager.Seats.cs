@@ -25,8 +25,8 @@ public partial class PilotManager
         ProtectedData.Set(SaveKeys.PilotSquadUnlocked + squad, value);
 
     /// <summary>
-    /// Grants the first pilot, once, whichever others the player has already. The pilot takes the captain's seat if it
-    /// is free.
+    /// Grants the first pilot, who becomes the captain if the player has none yet. Returns null if this has happened
+    /// before.
     /// </summary>
     public static RewardList? GrantFirstPilot()
     {
@@ -41,14 +41,13 @@ public partial class PilotManager
         return reward;
     }
 
-    /// <summary>Clears seats whose pilot the player does not own.</summary>
+    /// <summary>Clears the captain's seat if the player does not own that pilot.</summary>
     public static void RemoveUnownedCaptain()
     {
         if (GetCaptain() > 0 && GetOwnedState(GetCaptain()) != 1)
             SetCaptain(0);
     }
 
-    /// <inheritdoc cref="RemoveUnownedCaptain"/>
     public static void RemoveUnownedCoPilots()
     {
         foreach (int seat in CoPilotSeats)
@@ -63,8 +62,8 @@ public partial class PilotManager
         GetCaptain() == pilot || CoPilotSeats.Any(seat => GetCoPilot(seat) == pilot);
 
     /// <summary>
-    /// Returns the squad whose members fill the three seats, or 0 if there is none or it was not bought. In a battle,
-    /// all three must have paid their energy.
+    /// Returns the number of the squad that the three pilots form, or 0. The player must have bought the squad. During
+    /// a battle, all three pilots must have paid their energy for it.
     /// </summary>
     public static int GetActiveSquad()
     {
@@ -74,12 +73,11 @@ public partial class PilotManager
             PlayerState.IsCaptainActive = false;
             return 0;
         }
-        int squad = (int)(
-            PilotBook.Squads.FirstOrDefault(static squad => squad.Members.All(IsSeated))?.Id ?? PilotSquad.None
-        );
-        bool allFly =
-            !BattleScreen.Instance.IsAlive()
-            || (PlayerState.IsCaptainActive && PlayerState.IsCoPilot1Active && PlayerState.IsCoPilot2Active);
-        return squad != 0 && GetSquadUnlock(squad) != 0 && allFly ? squad : 0;
+        PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
+        if (squad == null || GetSquadUnlock((int)squad.Id) == 0)
+            return 0;
+        bool isInBattle = BattleScreen.Instance.IsAlive();
+        bool haveAllPaid = PlayerState.IsCaptainActive && PlayerState.IsCoPilot1Active && PlayerState.IsCoPilot2Active;
+        return isInBattle && !haveAllPaid ? 0 : (int)squad.Id;
     }
 }

@@ -27,17 +27,18 @@ public partial class PilotManager
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>
-    /// Adds energy. Below the maximum, a point regenerates every 15 minutes, of which <paramref name="timeReduce"/>
-    /// seconds have already passed.
+    /// Adds or removes energy. If the pilot lacks energy afterwards, the wait for the next point starts, unless it is
+    /// already running.
     /// </summary>
-    public static void AddEnergy(int pilot, int value, int timeReduce)
+    /// <param name="secondsWaited">How much of that wait is already over.</param>
+    public static void AddEnergy(int pilot, int value, int secondsWaited)
     {
         int maxEnergy = MaxEnergy;
         int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(value), 0, maxEnergy);
         if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
             PlayerState.WriteTimestamp(
                 SaveKeys.PilotEnergyRegenerationTime + pilot,
-                Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - timeReduce)
+                Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - secondsWaited)
             );
         ProtectedData.Set(SaveKeys.PilotEnergy + pilot, energy);
     }
@@ -50,19 +51,18 @@ public partial class PilotManager
         // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
         DateTime nextEnergyTime = NextEnergyTime(pilot);
         double overdueSeconds = Math.Floor((Now - nextEnergyTime).TotalSeconds);
-        if (overdueSeconds >= 0)
-            AddEnergy(
-                pilot,
-                (int)Math.Min(MaxEnergy, 1 + overdueSeconds / GameNumbers.PilotEnergyRegenerationSeconds),
-                (int)(overdueSeconds % GameNumbers.PilotEnergyRegenerationSeconds)
-            );
+        if (overdueSeconds < 0)
+            return;
+        // One point was due at that time, and another one after each full wait since.
+        double points = 1 + overdueSeconds / GameNumbers.PilotEnergyRegenerationSeconds;
+        int secondsWaited = (int)(overdueSeconds % GameNumbers.PilotEnergyRegenerationSeconds);
+        AddEnergy(pilot, (int)Math.Min(MaxEnergy, points), secondsWaited);
     }
 
-    /// <summary>
-    /// Refunds the energy for a battle that did not take place, on top of what has regenerated since.
-    /// </summary>
+    /// <summary>Refunds the energy for a battle that did not take place.</summary>
     public static void RefundEnergy(int pilot, int energy)
     {
+        // Do this first. AddEnergy would restart an overdue wait, and the points that it has brought would be lost.
         RegenerateEnergy(pilot);
         AddEnergy(pilot, energy, 0);
     }
@@ -72,7 +72,9 @@ public partial class PilotManager
     public static void AddRecharges(int value) =>
         ProtectedData.Set(SaveKeys.PilotRechargeItems, RechargeCount().AddSaturated(value));
 
-    /// <summary>Uses one recharge, which fills the pilot's energy.</summary>
+    /// <summary>
+    /// Uses one recharge, which fills up the pilot's energy. Returns false if there is none, or no need.
+    /// </summary>
     public static bool TryRecharge(int pilot)
     {
         if (RechargeCount() <= 0 || EnergyOf(pilot) >= MaxEnergy)
@@ -83,6 +85,7 @@ public partial class PilotManager
         return true;
     }
 
+    /// <summary>Returns the reward id of the pilot. The ids from pilot 26 on do not follow those before.</summary>
     public static RewardType RewardOf(int pilot) =>
         pilot < 26 ? RewardType.PILOT1 + pilot - 1 : RewardType.PILOT26 + pilot - 26;
 }

@@ -26,12 +26,13 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
             AddSkillBonuses(GetCoPilot(1), 1);
         if (hasCoPilot2)
             AddSkillBonuses(GetCoPilot(2), 1);
-        AddSkillBonuses(GetCaptain(), (TechProgress.StrengthOf(TechId.EXP_BUFFER) + CaptainBonusPercent() + 100) / 100);
+        float captainPercent = TechProgress.StrengthOf(TechId.EXP_BUFFER) + CaptainBonusPercent() + 100;
+        AddSkillBonuses(GetCaptain(), captainPercent / 100);
     }
 
     /// <summary>
-    /// Runs the query with the bonuses of the pilots who can pay for a battle now, instead of those from the last
-    /// battle.
+    /// Answers a question about the next battle. While the query runs, the bonuses are those of the pilots who can pay
+    /// the energy for it, instead of those from the last battle.
     /// </summary>
     public static T WithReadyPilots<T>(int energy, Func<T> query)
     {
@@ -45,13 +46,14 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
 
         bool CanPay(int pilot)
         {
-            if (pilot > 0)
-                RegenerateEnergy(pilot);
-            return pilot > 0 && EnergyOf(pilot) >= energy;
+            if (pilot <= 0)
+                return false;
+            RegenerateEnergy(pilot);
+            return EnergyOf(pilot) >= energy;
         }
     }
 
-    /// <summary>Returns the captain's bonus from the levels of the co-pilots, in percent.</summary>
+    /// <summary>Returns by how much the co-pilots strengthen the captain's skills: one percent per level.</summary>
     public static int CaptainBonusPercent() =>
         CoPilotSeats.Select(GetCoPilot).Where(static pilot => pilot > 0).Sum(LevelOf);
 

@@ -7,8 +7,9 @@ namespace Vantorix.Game;
 public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
 {
     const int SecondsBetweenFreeRecharges = 600;
-    const int FreeRechargeKind = 5;
-    const string NextFreeRechargeKey = SaveKeys.FreeTodayCooldownEnd;
+
+    /// <summary>Numbers 0 to 4 belong to the daily free rewards of the shop.</summary>
+    const string NextFreeRechargeKey = SaveKeys.FreeTodayCooldownEnd + "5";
 
     static readonly string[] PackSkus = ["pilotenergy2", "pilotenergy3"];
 
@@ -18,7 +19,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static TimeSpan TimeToFreeRecharge => PlayerState.ReadTimestamp(NextFreeRechargeKey + FreeRechargeKind, Now) - Now;
+    static TimeSpan TimeToFreeRecharge => PlayerState.ReadTimestamp(NextFreeRechargeKey, Now) - Now;
 
     protected override void Start()
     {
@@ -44,7 +45,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     static IEnumerator GrantFreeRecharge()
     {
         yield return null;
-        PlayerState.WriteTimestamp(NextFreeRechargeKey + FreeRechargeKind, Now.AddSeconds(SecondsBetweenFreeRecharges));
+        PlayerState.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
         RewardList reward = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
         SaveData.Save(false);
         RewardPopup.Instance.Show(reward);

@@ -6,6 +6,10 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     const int CaptainSeat = 2;
     const int NoSeat = -1;
 
+    /// <summary>All seats, in the order in which they are filled. 0 and 1 are those of the co-pilots.</summary>
+    static readonly int[] SeatOrder = [CaptainSeat, 0, 1];
+
+    /// <summary>The price of a co-pilot's seat.</summary>
     public const int CoPilotSeatCrystals = 250;
 
     /// <summary>
@@ -15,7 +19,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     internal static int EnergyPerBattle =>
         Scenes.Active == MatchHub.Scene ? PlayerState.PvpEnergyCost : PlayerState.CampaignEnergyCost;
 
-    /// <summary>In screen order: co-pilot 1, co-pilot 2, captain.</summary>
+    /// <summary>In order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] Seats = [];
 
     public Text SquadNameText = null!;
@@ -40,11 +44,11 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     protected override void Start()
     {
-        for (int seat = 0; seat < Seats.Length; seat++)
+        for (int i = 0; i < Seats.Length; i++)
         {
-            int number = seat;
-            Seats[seat].Button.OnClick.SetOnlyListener(() => ClickSeat(number));
-            Seats[seat].DetailsButton.OnClick.SetOnlyListener(() => ClickPilotDetails(number));
+            int seat = i;
+            Seats[i].Button.OnClick.SetOnlyListener(() => ClickSeat(seat));
+            Seats[i].DetailsButton.OnClick.SetOnlyListener(() => ClickPilotDetails(seat));
         }
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
         {
@@ -54,6 +58,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         NoPilotsText.SetActive(pilotCards.Count == 0);
         foreach (PilotBook.Squad squad in PilotBook.Squads)
             squadRows.Add(PilotSquadRow.Create(squad, SquadContainer));
+        // Move the player's own squads to the top.
         foreach (PilotSquadRow row in squadRows.Where(static row => row.IsOwned))
             row.Transform.SiblingIndex = 0;
         ShowTab(isList: false);
@@ -66,13 +71,12 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     /// <summary>The price of the seats that are still locked, in crystals.</summary>
     internal static int PriceOfLockedSeats =>
-        CoPilotSeatCrystals * new[] { 0, 1 }.Count(static seat => !IsSeatUnlocked(seat));
+        CoPilotSeatCrystals * SeatOrder.Count(static seat => !IsSeatUnlocked(seat));
 
-    /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
-    static bool HasNoSparePilot => PilotManager.OwnedCount() <= new[] { CaptainSeat, 0, 1 }.Count(IsSeatUnlocked);
+    /// <summary>Whether the seats are enough for all of the player's pilots. Another seat would stay empty.</summary>
+    static bool HasNoSparePilot => PilotManager.OwnedCount() <= SeatOrder.Count(IsSeatUnlocked);
 
-    static int FreeSeat =>
-        new[] { CaptainSeat, 0, 1 }.FirstOrDefault(static seat => IsSeatUnlocked(seat) && PilotIn(seat) == 0, NoSeat);
+    static int FreeSeat => SeatOrder.FirstOrDefault(static seat => IsSeatUnlocked(seat) && PilotIn(seat) == 0, NoSeat);
 
     /// <summary>The next free seat, or the selected one if none is free.</summary>
     int NextSeat => FreeSeat == NoSeat ? SelectedSeat : FreeSeat;
@@ -80,17 +84,18 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// <summary>Whether the pilot can take a free seat.</summary>
     public static bool HasRoomFor(int pilot) => FreeSeat != NoSeat && !PilotManager.IsSeated(pilot);
 
+    /// <summary>Opens the popup, and first puts the pilot into a free seat if there is one.</summary>
     public static void SeatPilotAndShow(int pilot)
     {
-        PilotSquadPopup squad = Instance;
+        PilotSquadPopup popup = Instance;
         if (HasRoomFor(pilot))
         {
-            squad.SelectedSeat = FreeSeat;
-            AssignPilot(squad.SelectedSeat, pilot);
+            popup.SelectedSeat = FreeSeat;
+            AssignPilot(popup.SelectedSeat, pilot);
             SaveData.Save(false);
-            squad.SelectedSeat = squad.NextSeat;
+            popup.SelectedSeat = popup.NextSeat;
         }
-        squad.Show();
+        popup.Show();
     }
 
     static void AssignPilot(int seat, int pilot)
@@ -106,32 +111,32 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         for (int seat = 0; seat < Seats.Length; seat++)
         {
             Seats[seat].Show(PilotIn(seat), IsSeatUnlocked(seat), seat == SelectedSeat, EnergyPerBattle);
-            // Prevents the second half of a double click from emptying the seat that the first half has selected…
+            // The first half of a double click selects the seat. A new subject makes the button ignore the second half,
+            // which would empty it.
             Seats[seat].Button.Subject = seat == SelectedSeat && PilotIn(seat) > 0 ? "empty" : "";
         }
         foreach (PilotCard card in pilotCards)
         {
             card.Refresh();
-            // …and from reporting that the pilot seated by the first half is already seated.
+            // Here, the second half would report that the pilot already has a seat.
             card.Button.Subject = $"seat {SelectedSeat}";
         }
         squadRows.ForEach(static row => row.Refresh());
         EnergyItemCountText.Value = "x" + PilotManager.RechargeCount();
-        ChargeEnergyButton.SetActive(
-            PilotIn(SelectedSeat) > 0 && PilotManager.EnergyOf(PilotIn(SelectedSeat)) < EnergyPerBattle
-        );
+        int selectedPilot = PilotIn(SelectedSeat);
+        ChargeEnergyButton.SetActive(selectedPilot > 0 && PilotManager.EnergyOf(selectedPilot) < EnergyPerBattle);
         ShowSquad();
     }
 
     void ShowSquad()
     {
         int squad = PilotManager.GetActiveSquad();
-        int buff = PilotManager.CaptainBonusPercent();
+        int captainBonus = PilotManager.CaptainBonusPercent();
         LocalizationManager texts = LocalizationManager.Instance;
         ActiveSquadEffect.SetActive(squad > 0);
         SquadNameText.Value = texts.GetText(squad > 0 ? "squad_" + squad : "squad_none");
         SquadSkillText.Value = texts.GetText(squad > 0 ? $"squad_{squad}_about" : "squad_none_about");
-        CaptainBonusText.Value = buff > 0 ? texts.GetText("pilot_captain_buff", buff) : "";
+        CaptainBonusText.Value = captainBonus > 0 ? texts.GetText("pilot_captain_buff", captainBonus) : "";
     }
 
     /// <summary>The first click selects a seat, the next one empties it.</summary>
@@ -189,16 +194,18 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         SelectSeat(seat);
     }
 
-    /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>
+    /// <summary>
+    /// Seats the squad's members, as far as the seats are unlocked. The second member is the captain.
+    /// </summary>
     internal void SeatSquad(PilotBook.Squad squad)
     {
-        int[] seatOrder = [0, CaptainSeat, 1];
-        foreach (int seat in seatOrder)
+        int[] seatsOfMembers = [0, CaptainSeat, 1];
+        foreach (int seat in seatsOfMembers)
             AssignPilot(seat, 0);
-        for (int member = 0; member < seatOrder.Length; member++)
+        for (int member = 0; member < seatsOfMembers.Length; member++)
         {
-            if (IsSeatUnlocked(seatOrder[member]))
-                AssignPilot(seatOrder[member], squad.Members[member]);
+            if (IsSeatUnlocked(seatsOfMembers[member]))
+                AssignPilot(seatsOfMembers[member], squad.Members[member]);
         }
         SaveData.Save(false);
         ShowTab(isList: false);

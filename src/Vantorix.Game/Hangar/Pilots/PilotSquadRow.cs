@@ -37,30 +37,35 @@ public sealed class PilotSquadRow : Component
         for (int i = 0; i < PilotImages.Length; i++)
         {
             PilotImages[i].Sprite = PilotBook.Portrait(squad.Members[i]);
-            PilotImages[i].Color = PilotManager.GetOwnedState(squad.Members[i]) == 1 ? Color.White : MissingPilotColor;
+            bool isOwned = PilotManager.GetOwnedState(squad.Members[i]) == 1;
+            PilotImages[i].Color = isOwned ? Color.White : MissingPilotColor;
         }
         UnlockButton.GameObject.SetActive(!IsOwned);
         EquipButton.GameObject.SetActive(IsOwned);
         Price.Show(new(Crystals: squad.Price), HasPilots);
     }
 
-    /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
-    static string LockedSeatsNote =>
-        PilotSquadPopup.PriceOfLockedSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
-
     void ClickUnlock()
     {
         SoundManager.PlayClick();
         if (!HasPilots)
+        {
             ToastManager.Instance.Show(Localize("squad_needs_pilots"));
-        else
-            Purchase.ConfirmAndPay(
-                new(Crystals: squad.Price),
-                PaymentPurpose.Pilot,
-                Localize("clan_buy_ask", NameText.Value, new Price(Crystals: squad.Price).Text) + LockedSeatsNote,
-                () => IsOwned,
-                _ => UnlockSquad()
-            );
+            return;
+        }
+        Price price = new(Crystals: squad.Price);
+        string question = Localize("clan_buy_ask", NameText.Value, price.Text) + LockedSeatsNote;
+        Purchase.ConfirmAndPay(price, PaymentPurpose.Pilot, question, () => IsOwned, _ => UnlockSquad());
+    }
+
+    /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
+    static string LockedSeatsNote
+    {
+        get
+        {
+            int seatPrice = PilotSquadPopup.PriceOfLockedSeats;
+            return seatPrice > 0 ? "\n\n" + Localize("squad_needs_seats", seatPrice) : "";
+        }
     }
 
     void UnlockSquad()

@@ -8,13 +8,18 @@ public partial class CombatPowerCalculator
     /// <summary>Returns the lowest combat power of a range.</summary>
     public static int LowestPowerIn(int range) => range <= 1 ? 0 : (int)MatchRangeLimits()[range - 2];
 
-    /// <summary>Returns the range, from 1.</summary>
+    /// <summary>
+    /// Returns the number of the range, from 1. Uses the usual limits if <paramref name="ranges"/> is null or empty.
+    /// </summary>
     public int GetMatchRange(int power, float[]? ranges)
     {
         float[] limits = ranges is { Length: > 0 } ? ranges : MatchRangeLimits();
-        int range = Array.FindIndex(limits, limit => limit > power);
-        return (range < 0 ? limits.Length : range) + 1;
+        int range = 1;
+        while (range <= limits.Length && limits[range - 1] <= power)
+            range++;
+        return range;
     }
 
+    /// <summary>Returns the player's own range.</summary>
     public int GetMatchRange(float[]? ranges) => GetMatchRange(CalculateTotal(), ranges);
 }

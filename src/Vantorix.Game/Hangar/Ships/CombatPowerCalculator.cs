@@ -7,6 +7,11 @@ public partial class CombatPowerCalculator
     const int RoundingStep = 100;
     const int PilotPower = 100000;
 
+    // What upgrades add to a ship, as a share of its own power.
+    const float ShareOfPowerLevel = 0.05f;
+    const float ShareOfLimitLevel = 0.07f;
+    const float ShareOfExpertRank = 0.02f;
+
     /// <summary>The power of each ship without any upgrades.</summary>
     [ByShip]
     static readonly int[] ShipBasePower =
@@ -39,6 +44,7 @@ public partial class CombatPowerCalculator
     /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
     static readonly int[] BestSkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
 
+    /// <summary>The power of a talent, by level. Damage and power-up have tables of their own.</summary>
     static readonly float[] TalentPower =
     [
         0,
@@ -73,7 +79,7 @@ public partial class CombatPowerCalculator
     ];
     static readonly float[] StartTalentPower = [0, 40000, 60000, 80000, 100000];
 
-    /// <summary>From wing 2.</summary>
+    /// <summary>The power of each wing, from wing 2.</summary>
     static readonly float[] WingPower =
     [
         10000,
@@ -98,7 +104,8 @@ public partial class CombatPowerCalculator
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
 
     /// <summary>
-    /// The power of each matrix piece of a skin, by ship. Pieces count until such a skin is complete.
+    /// The power of each matrix piece of a skin, by ship. The pieces count until the player owns skin 2 or a better
+    /// one.
     /// </summary>
     [ByShip]
     static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
@@ -148,28 +155,30 @@ public partial class CombatPowerCalculator
 
     static float PowerOfShip(int ship)
     {
-        int best = BestSkin(ship);
-        int strength =
-            ShipBasePower[ship - 1]
-            + BestSkinBonus[best]
-            + (best < 2 ? PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship) : 0);
-        float skins = Enumerable
+        int bestSkin = BestSkin(ship);
+        int ownPower = ShipBasePower[ship - 1] + BestSkinBonus[bestSkin];
+        if (bestSkin < 2)
+            ownPower += PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship);
+        float strongestSkinPower = Enumerable
             .Range(1, GameNumbers.SkinsPerShip)
             .Where(skin => OwnsSkin(ship, skin))
-            .Select(skin => PowerOfSkin(ship, skin, strength))
+            .Select(skin => PowerOfSkin(ship, skin, ownPower))
             .DefaultIfEmpty()
             .Max();
         float power =
-            Ships.PowerLevel(ship) * strength * 0.05f
-            + Ships.LimitLevel(ship) * strength * 0.07f
-            + strength
-            + skins
-            + Inventory.GetExpertRank(ship) * 0.02f * strength;
-        return PlayerState.GetTwinPowerOwned(ship) == 1 ? power + (int)(ShipBasePower[ship - 1] * 0.1f) : power;
+            Ships.PowerLevel(ship) * ownPower * ShareOfPowerLevel
+            + Ships.LimitLevel(ship) * ownPower * ShareOfLimitLevel
+            + ownPower
+            + strongestSkinPower
+            + Inventory.GetExpertRank(ship) * ShareOfExpertRank * ownPower;
+        if (PlayerState.GetTwinPowerOwned(ship) == 1)
+            power += (int)(ShipBasePower[ship - 1] * 0.1f);
+        return power;
     }
 
     static bool OwnsSkin(int ship, int skin) => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") != 0;
 
+    /// <summary>Returns the highest skin owned, or 0.</summary>
     static int BestSkin(int ship)
     {
         int skin = GameNumbers.SkinsPerShip;
@@ -178,11 +187,12 @@ public partial class CombatPowerCalculator
         return skin;
     }
 
-    static float PowerOfSkin(int ship, int skin, int strength)
+    /// <summary>A new skin adds half of its percentage. The rest comes with its levels.</summary>
+    static float PowerOfSkin(int ship, int skin, int shipPower)
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
-        return strength * 0.5f * percent / 100
-            + PlayerState.GetSkinPower(ship, skin) * 0.05f * (percent * strength / 100);
+        return shipPower * 0.5f * percent / 100
+            + PlayerState.GetSkinPower(ship, skin) * 0.05f * (percent * shipPower / 100);
     }
 
     public float[] PowerOfAllDrones() =>
@@ -194,16 +204,15 @@ public partial class CombatPowerCalculator
 
     static float PowerOfDrone(int drone)
     {
-        int strength = 2000 * drone;
-        float skins = Enumerable
+        int basePower = 2000 * drone;
+        float strongestSkinPower = Enumerable
             .Range(1, Drones.SkinCount)
             .Where(skin => PlayerState.GetDroneSkinOwned(drone, skin) != 0)
-            .Select(skin => strength * 0.3f + strength * PlayerState.GetDroneSkinPower(drone, skin) * 0.07f)
+            .Select(skin => basePower * 0.3f + basePower * PlayerState.GetDroneSkinPower(drone, skin) * 0.07f)
             .DefaultIfEmpty()
             .Max();
-        return skins
-            + strength
-            + strength * Math.Min(PlayerState.GetDronePower(drone), GameNumbers.MaxDronePower) * 0.1f;
+        int level = Math.Min(PlayerState.GetDronePower(drone), GameNumbers.MaxDronePower);
+        return strongestSkinPower + basePower + basePower * level * 0.1f;
     }
 
     public float PowerOfTalents() =>
@@ -244,8 +253,11 @@ public partial class CombatPowerCalculator
             .Items.Where(static item => PlayerState.DrawableExpertItems.Contains(item.Item.ItemId))
             .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
 
-    public float PowerOfPilots() =>
-        PilotManager.OwnedCount() == 0
-            ? 0
-            : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.HighestLevel());
+    /// <summary>Only the highest level among the pilots counts.</summary>
+    public float PowerOfPilots()
+    {
+        if (PilotManager.OwnedCount() == 0)
+            return 0;
+        return (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.HighestLevel());
+    }
 }

@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Explains evolving: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
 public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
 {
-    /// <summary>Damage bonus per rank, in percent.</summary>
     const float DamagePercentPerRank = 0.5f;
 
     const int RanksPerBadge = 3;
+    const int BadgesPerMedal = 3;
     const int BadgeWidth = 36;
+    const float PiecesSectionHeight = 190;
 
     static readonly string[] MedalSprites = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
 
@@ -26,19 +27,12 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
     public Text PieceBonusText = null!;
     public UIRect Frame = null!;
 
-    const float PiecesSectionHeight = 190;
-
     public void Show(int ship)
     {
         int rank = PlayerState.GetEvolveRank();
         RankText.Value = Localize("txt_current_evolve_rank", rank);
-        BadgeImage.GameObject.SetActive(rank >= RanksPerBadge);
-        if (rank >= RanksPerBadge)
-            MakeRoomForBadge(DamageBonusText.GameObject.Get<UIRect>()!);
-        BadgeImage.Sprite = Sprite.Load(
-            MedalSprites[Math.Min(rank / RanksPerBadge / RanksPerBadge, MedalSprites.Length - 1)]
-        );
-        BadgeCountText.Value = Number(rank / RanksPerBadge);
+        ShowBadges(rank / RanksPerBadge);
+        // Without a rank, the text says what the first one will bring.
         DamageBonusText.Value = Localize(
             rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship",
             Number(DamagePercentPerRank * Math.Max(1, rank), "0.#")
@@ -47,6 +41,16 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
             Stages[i].Show(ship, i);
         ShowPieces(ship);
         base.Show();
+    }
+
+    void ShowBadges(int badges)
+    {
+        BadgeImage.GameObject.SetActive(badges > 0);
+        if (badges > 0)
+            MakeRoomForBadge(DamageBonusText.GameObject.Get<UIRect>()!);
+        int medal = Math.Min(badges / BadgesPerMedal, MedalSprites.Length - 1);
+        BadgeImage.Sprite = Sprite.Load(MedalSprites[medal]);
+        BadgeCountText.Value = Number(badges);
     }
 
     static void MakeRoomForBadge(UIRect text)
@@ -114,19 +118,20 @@ public class EvolveStageCard : Component
     public GameObject Requirements = null!;
     public GameObject ReachedMark = null!;
 
-    public void Show(int number, int stage)
+    /// <param name="stage">Counted from 0.</param>
+    public void Show(int ship, int stage)
     {
-        bool reached = PlayerState.GetEvolveStage(number) > stage;
-        string? palette = ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(number)));
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(number), palette);
-        EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(number) + "-evolve", palette);
+        bool isReached = PlayerState.GetEvolveStage(ship) > stage;
+        string? palette = ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(ship)));
+        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), palette);
+        EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship) + "-evolve", palette);
         EvolvedPartsImage.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
         TitleText.Value = Localize("txt_evolve_state", stage + 1);
-        Requirements.SetActive(!reached);
-        ReachedMark.SetActive(reached);
-        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");
+        Requirements.SetActive(!isReached);
+        ReachedMark.SetActive(isReached);
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
         (int neededLimit, int neededPower) = Ships.EvolveRequirements[stage];
-        NeededStonesText.Value = Number(ShipPrices.EvolveStones(number, stage));
+        NeededStonesText.Value = Number(ShipPrices.EvolveStones(ship, stage));
         NeededPowerText.Value = Number(neededPower);
         NeededLimitText.Value = Number(neededLimit);
     }

@@ -12,13 +12,13 @@ public static class FavouriteShip
     /// <summary>The same for matches, where borrowed ships cannot fly.</summary>
     public static int ShownInMatches => ChosenOrBest(Ships.IsOwned).Ship;
 
-    static (int Ship, int Skin) ChosenOrBest(Predicate<int> has)
+    static (int Ship, int Skin) ChosenOrBest(Predicate<int> canFly)
     {
-        if (Chosen > 0 && has(Chosen))
+        if (Chosen > 0 && canFly(Chosen))
             return (Chosen, Math.Max(0, SaveData.GetInt(SaveKeys.FavouriteSkin)));
         int best = Enumerable
             .Range(1, GameNumbers.ShipCount)
-            .LastOrDefault(ship => ship > Ships.StarterShipCount && has(ship), 1);
+            .LastOrDefault(ship => ship > Ships.StarterShipCount && canFly(ship), 1);
         return (best, PlayerState.GetEquippedSkin(best));
     }
 

@@ -17,10 +17,14 @@ public sealed class HangarOptions : Component
     public Text MatchSwitchText = null!;
 
     static readonly Color NotFavouriteColor = Color.FromHex("#5C6C94");
+    static readonly Color SwitchOnColor = Color.FromHex("#7DF0A0");
 
     int ship = 1;
 
-    (bool IsUsed, Action<bool> Use)? matchSwitch;
+    bool isSwitchOn;
+
+    /// <summary>Turns on or off what the switch is for. It depends on what the hangar shows.</summary>
+    Action<bool> turnSwitch = null!;
 
     protected override void Start()
     {
@@ -39,6 +43,7 @@ public sealed class HangarOptions : Component
         action();
     }
 
+    /// <param name="isShip">False while the hangar shows drones, which have none of these options.</param>
     public void Show(int ship, bool isShip)
     {
         this.ship = ship;
@@ -46,10 +51,9 @@ public sealed class HangarOptions : Component
         bool hasNews = GoldenShipWorkshop.HasNews;
         // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while
         // there is news, so that the player finds the reason for the red dot.
+        bool isGoldenFormUseful = ship <= GoldenShipWorkshop.ShipsWithParts || hasNews;
         GoldenFormButton.GameObject.SetActive(
-            isShip
-                && (ship <= GoldenShipWorkshop.ShipsWithParts || hasNews)
-                && HomeEntries.NextCampaignLevel >= GoldenFormMinLevel
+            isShip && isGoldenFormUseful && HomeEntries.NextCampaignLevel >= GoldenFormMinLevel
         );
         CostumeButton.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         MergeInfoButton.GameObject.SetActive(isShip && Ships.IsMerged(ship));
@@ -59,56 +63,45 @@ public sealed class HangarOptions : Component
     }
 
     /// <summary>
-    /// Shows the switch for matches, where a ship or drone can wear another skin than in other battles. For a merged
-    /// ship, the switch decides whether its two parts merge in battles of any kind.
+    /// Shows a switch that makes the ship wear this skin in matches, whatever it wears in other battles.
     /// </summary>
-    public void ShowMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
+    public void ShowSkinSwitch(int ship, int skin)
     {
-        matchSwitch = CreateMatchSwitch(ship, shipSkin, drone, droneSkin);
-        MatchSwitchButton.GameObject.SetActive(matchSwitch != null);
-        bool isUsed = matchSwitch is { IsUsed: true };
-        bool isForMerging = drone == 0 && shipSkin < 0;
-        if (isForMerging)
-            MatchSwitchText.Value = Localize(isUsed ? "hangar_merges_on" : "hangar_merges_off");
-        else
-            MatchSwitchText.Value = Localize(isUsed ? "hangar_matches_on" : "hangar_matches_off");
-        MatchSwitchText.Color = isUsed ? Color.FromHex("#7DF0A0") : Color.White;
+        isSwitchOn = PlayerState.GetPvpSkin(ship) == skin;
+        turnSwitch = isOn => PlayerState.SetPvpSkin(ship, isOn ? skin : 0);
+        bool isUseful = skin > 0 && Skins.IsOwned(ship, skin);
+        ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
 
-    static (bool IsUsed, Action<bool> Use)? CreateMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
+    /// <summary>Shows the same switch for a drone.</summary>
+    public void ShowDroneSkinSwitch(int drone, int skin)
     {
-        if (HomeEntries.NextCampaignLevel < GameState.PvpUnlockLevel)
-            return null;
-        if (drone != 0)
-            return CreateSkinSwitch(
-                droneSkin,
-                Drones.HasSkin(drone, droneSkin),
-                PlayerState.GetPvpDroneSkin(drone),
-                skin => PlayerState.SetPvpDroneSkin(drone, skin)
-            );
-        if (shipSkin >= 0)
-            return CreateSkinSwitch(
-                shipSkin,
-                Skins.IsOwned(ship, shipSkin),
-                PlayerState.GetPvpSkin(ship),
-                skin => PlayerState.SetPvpSkin(ship, skin)
-            );
-        if (!Ships.IsMerged(ship) || !Ships.IsOwned(ship))
-            return null;
-        return (
-            PlayerState.GetShipMergingEnabled(ship) == 1,
-            isUsed => PlayerState.SetShipMergingEnabled(ship, isUsed ? 1 : 0)
-        );
+        isSwitchOn = PlayerState.GetPvpDroneSkin(drone) == skin;
+        turnSwitch = isOn => PlayerState.SetPvpDroneSkin(drone, isOn ? skin : 0);
+        bool isUseful = skin > 0 && Drones.HasSkin(drone, skin);
+        ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
 
-    static (bool IsUsed, Action<bool> Use)? CreateSkinSwitch(int skin, bool isOwned, int used, Action<int> use) =>
-        skin > 0 && isOwned ? (used == skin, isUsed => use(isUsed ? skin : 0)) : null;
+    /// <summary>Shows a switch that decides whether the two parts of a merged ship merge in battles.</summary>
+    public void ShowMergeSwitch(int ship)
+    {
+        isSwitchOn = PlayerState.GetShipMergingEnabled(ship) == 1;
+        turnSwitch = isOn => PlayerState.SetShipMergingEnabled(ship, isOn ? 1 : 0);
+        bool isUseful = Ships.IsMerged(ship) && Ships.IsOwned(ship);
+        ShowSwitch(isUseful, isSwitchOn ? "hangar_merges_on" : "hangar_merges_off");
+    }
+
+    void ShowSwitch(bool isUseful, string textKey)
+    {
+        bool areMatchesUnlocked = HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel;
+        MatchSwitchButton.GameObject.SetActive(isUseful && areMatchesUnlocked);
+        MatchSwitchText.Value = Localize(textKey);
+        MatchSwitchText.Color = isSwitchOn ? SwitchOnColor : Color.White;
+    }
 
     void ToggleMatchSwitch()
     {
-        if (matchSwitch is not { } chosen)
-            return;
-        chosen.Use(!chosen.IsUsed);
+        turnSwitch(!isSwitchOn);
         SaveData.Save(false);
         HangarScreen.Instance?.Refresh();
     }
@@ -117,18 +110,16 @@ public sealed class HangarOptions : Component
     void MakeFavourite()
     {
         FavouriteShip.Choose(ship);
-        string name = ShipDetailsPanel.NameOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
-        ToastManager.Instance.Show(
+        // The second text adds that battles still begin with ship 1.
+        string message =
             ship == 1
-                ? Localize("hangar_favourite", name)
-                : Localize(
-                    "hangar_favourite_waits",
-                    name,
-                    ShipDetailsPanel.NameOf(1, Math.Max(0, PlayerState.SkinOf(1)))
-                )
-        );
+                ? Localize("hangar_favourite", NameWithSkin(ship))
+                : Localize("hangar_favourite_waits", NameWithSkin(ship), NameWithSkin(1));
+        ToastManager.Instance.Show(message);
         Show(ship, true);
         FavouriteHeart.Transform.LocalScale = Vector2.One;
         FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }
+
+    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
 }

@@ -3,66 +3,75 @@ namespace Vantorix.Game;
 // Decides which ship the hangar shows first.
 public partial class HangarScreen
 {
-    /// <summary>The ship in each sale pack.</summary>
-    static readonly Dictionary<int, int> ShipsBySalePack = new()
-    {
-        [5] = 4,
-        [6] = 5,
-        [7] = 6,
-        [8] = 7,
-        [13] = 8,
-        [16] = 9,
-    };
+    /// <summary>
+    /// Value of <see cref="PlayerState.HangarTargetState"/>: a red dot led here, so the hangar opens at its target.
+    /// </summary>
+    const int OpensAtRedDot = 1;
+
+    /// <summary>
+    /// Value of <see cref="PlayerState.HangarTargetState"/>: the hangar opens at <see
+    /// cref="PlayerState.ShipToShowInHangar"/>, if that is set.
+    /// </summary>
+    internal const int OpensAtGivenShip = 2;
 
     const int DaysBeforeSales = 2;
 
+    /// <summary>The ship in each sale pack.</summary>
+    static readonly Dictionary<int, int> ShipsBySalePack = new()
+    {
+        [(int)SalePackType.FlowShip] = 4,
+        [(int)SalePackType.LaserShip] = 5,
+        [(int)SalePackType.ArrangeShip] = 6,
+        [(int)SalePackType.ThroughShip] = 7,
+        [(int)SalePackType.PirateKing] = 8,
+        [(int)SalePackType.Terminator] = 9,
+    };
+
     /// <summary>
-    /// Returns the ship that the player has just tried, else the one that the home screen pointed to, the one on sale,
+    /// Returns the ship that the player has just tried, else the one that another screen has chosen, the one on sale,
     /// or the best one owned.
     /// </summary>
     static int ChooseFirstShip()
     {
         if (PlayerState.TrialShip != 0)
             return Math.Clamp(TakeAndClear(ref PlayerState.TrialShip), 1, GameNumbers.ShipCount);
-        if (PlayerState.HangarTargetState == 1)
+        if (PlayerState.HangarTargetState == OpensAtRedDot)
         {
             PlayerState.ShipToShowInHangar = PlayerState.RedDotShip;
-            PlayerState.HangarTargetState = 2;
+            PlayerState.HangarTargetState = OpensAtGivenShip;
         }
-        // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading
-        // otherwise.
-        bool isPointedAt = PlayerState.ShipToShowInHangar != 0;
-        if (!isPointedAt)
-        {
-            PlayerState.ShipToShowInHangar = BestOwnedShip();
-            if (PlayerState.TrialDrone == 0)
-                PlayerState.TrialDrone = TakeAndClear(ref PlayerState.RedDotDrone);
-        }
-        if (
-            !isPointedAt
-            && !PlayerState.HasShownShipOnSale
-            && SaleOfTheDay.IsRunning
-            && PlayerState.GetDaysPlayed() >= DaysBeforeSales
-            && ShipsBySalePack.TryGetValue(SaleOfTheDay.LastChosenPack, out int sold)
-            && !Ships.IsOwned(sold)
-        )
-        {
-            PlayerState.ShipToShowInHangar = sold;
-            PlayerState.HasShownShipOnSale = true;
-        }
-        return Math.Clamp(TakeAndClear(ref PlayerState.ShipToShowInHangar), 1, GameNumbers.ShipCount);
+        // A given ship comes before one on sale. Otherwise, the red dot that led here would be misleading.
+        if (PlayerState.ShipToShowInHangar != 0)
+            return Math.Clamp(TakeAndClear(ref PlayerState.ShipToShowInHangar), 1, GameNumbers.ShipCount);
+        if (PlayerState.TrialDrone == 0)
+            PlayerState.TrialDrone = TakeAndClear(ref PlayerState.RedDotDrone);
+        int shipOnSale = FindShipOnSale();
+        if (shipOnSale == 0)
+            return BestOwnedShip();
+        PlayerState.HasShownShipOnSale = true;
+        return shipOnSale;
     }
 
-    static int TakeAndClear(ref int ship)
+    /// <summary>Returns the ship that is on sale today, or 0 if there is none or it has been shown before.</summary>
+    static int FindShipOnSale()
     {
-        int taken = ship;
-        ship = 0;
+        if (PlayerState.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
+            return 0;
+        if (PlayerState.GetDaysPlayed() < DaysBeforeSales)
+            return 0;
+        int ship = ShipsBySalePack.GetValueOrDefault(SaleOfTheDay.LastChosenPack);
+        return ship != 0 && !Ships.IsOwned(ship) ? ship : 0;
+    }
+
+    /// <summary>Returns the value, and resets it to 0 so that it counts only once.</summary>
+    static int TakeAndClear(ref int value)
+    {
+        int taken = value;
+        value = 0;
         return taken;
     }
 
-    /// <summary>
-    /// Returns the best ship owned, or the first ship if the player has only those that everybody owns.
-    /// </summary>
+    /// <summary>Returns the best ship owned. If the player has only the starter ships, it is the first one.</summary>
     internal static int BestOwnedShip()
     {
         int ship = GameNumbers.ShipCount;

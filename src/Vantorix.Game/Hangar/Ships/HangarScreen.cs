@@ -23,10 +23,9 @@ public partial class HangarScreen : Component
     public Text CombatPowerText = null!;
     public Text CombatPowerGainText = null!;
 
-    /// <summary>The ship that is shown, from 1.</summary>
     public int SelectedShip { get; private set; } = 1;
 
-    /// <summary>Whether an upgrade effect is playing.</summary>
+    /// <summary>Whether the effect of an upgrade is playing. Meanwhile, the player cannot start another one.</summary>
     public bool IsPlayingUpgrade { get; private set; }
 
     float shownCombatPower;
@@ -37,7 +36,8 @@ public partial class HangarScreen : Component
     {
         SoundManager.Instance.PlayMenuMusic();
         PlayerState.RecalculateCombatPower(false, true);
-        ShowCombatPower(shownCombatPower = PlayerState.CombatPower);
+        shownCombatPower = PlayerState.CombatPower;
+        ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
         for (int i = 0; i < ShipCards.Length; i++)
         {
@@ -45,6 +45,21 @@ public partial class HangarScreen : Component
             ShipCards[i].Button.OnClick.SetOnlyListener(() => ClickShip(ship));
         }
         PlayerState.LoadEquippedSkins();
+        SelectAtStart();
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
+        {
+            UpdateCombatPower(false);
+            Refresh();
+        };
+        // Scroll one frame later, because the strip has no size before its first layout.
+        CallLater(() => ShipStrip.Show(ShipCards[SelectedShip - 1].Rect), 0);
+    }
+
+    /// <summary>
+    /// Opens the page of the ship, skin or drone that the player has just tried, or of the first ship.
+    /// </summary>
+    void SelectAtStart()
+    {
         int triedSkin = TakeAndClear(ref PlayerState.TrialSkin);
         Select(ChooseFirstShip());
         if (PlayerState.TrialDrone != 0)
@@ -58,13 +73,6 @@ public partial class HangarScreen : Component
             DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
             DetailsPanel.SkinsPage.PreviewSkin(triedSkin);
         }
-        GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
-        {
-            UpdateCombatPower(false);
-            Refresh();
-        };
-        // Scroll one frame later, because the strip has no size before its first layout.
-        CallLater(() => ShipStrip.Show(ShipCards[SelectedShip - 1].Rect), 0);
     }
 
     public void ClickShip(int ship)
@@ -79,18 +87,18 @@ public partial class HangarScreen : Component
 
     public void ClickBack() => SelectNeighbour(-1);
 
-    void SelectNeighbour(int by)
+    void SelectNeighbour(int step)
     {
         if (DetailsPanel.ShowsDrones)
-            DetailsPanel.DronesPage.ClickDrone(DetailsPanel.DronesPage.SelectedDrone + by);
+            DetailsPanel.DronesPage.ClickDrone(DetailsPanel.DronesPage.SelectedDrone + step);
         else
-            ClickShip(Math.Clamp(SelectedShip + by, 1, GameNumbers.ShipCount));
+            ClickShip(Math.Clamp(SelectedShip + step, 1, GameNumbers.ShipCount));
     }
 
-    public void ShowArrows(bool isBack, bool isNext)
+    public void ShowArrows(bool hasPrevious, bool hasNext)
     {
-        BackArrow.SetActive(isBack);
-        NextArrow.SetActive(isNext);
+        BackArrow.SetActive(hasPrevious);
+        NextArrow.SetActive(hasNext);
     }
 
     public void ClickHome()
@@ -105,10 +113,10 @@ public partial class HangarScreen : Component
 
     public void Select(int ship)
     {
-        int from = SelectedShip;
+        int side = ship >= SelectedShip ? 1 : -1;
         SelectedShip = ship;
         HangarRedDot.MarkShipSeen(ship);
-        Stage.Show(ship, ship >= from ? 1 : -1);
+        Stage.Show(ship, side);
         ShowArrows(ship > 1, ship < GameNumbers.ShipCount);
         Refresh();
         ShipStrip.Show(ShipCards[ship - 1].Rect);
@@ -124,13 +132,12 @@ public partial class HangarScreen : Component
             ShipCards[i].Show(i + 1, i + 1 == SelectedShip);
     }
 
-    /// <summary>
-    /// Runs after a ship, skin or drone has gained a level. Each level after its promotion gives a tech core.
-    /// </summary>
-    public void CompleteUpgrade(bool bringsCore)
+    /// <summary>Call this after a ship, skin or drone has gained a level.</summary>
+    /// <param name="bringsTechCore">Whether it was already promoted. Each level from there brings a tech core.</param>
+    public void CompleteUpgrade(bool bringsTechCore)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Upgrade, 1);
-        if (bringsCore)
+        if (bringsTechCore)
         {
             TechProgress.RecalculateCoresAndStrengths();
             RewardPopup.Instance.Show(new RewardList().Show(RewardType.TECH_CORE, 1));
@@ -175,9 +182,10 @@ public partial class HangarScreen : Component
     {
         CombatPowerGainText.Value = Number(gain, "+#,0");
         Tweens.StopAll(CombatPowerGainText.GameObject);
-        UIRect place = CombatPowerGainText.GameObject.Get<UIRect>()!;
-        place.AnchoredPosition = new(0, 270);
-        place.TweenAnchoredPosition(new(0, 350), 1.4f).Ease(Ease.OutCubic);
+        // The text rises and fades out.
+        UIRect rect = CombatPowerGainText.GameObject.Get<UIRect>()!;
+        rect.AnchoredPosition = new(0, 270);
+        rect.TweenAnchoredPosition(new(0, 350), 1.4f).Ease(Ease.OutCubic);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(1);
         CombatPowerGainText.TweenAlpha(0, 0.5f).Delay(0.9f);
     }
@@ -185,7 +193,7 @@ public partial class HangarScreen : Component
     public void PlayUpgradeEffects()
     {
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
-        Stage.Celebrate(false);
+        Stage.Celebrate(isNew: false);
         IsPlayingUpgrade = true;
         CallLater(() => IsPlayingUpgrade = false, UpgradeEffectSeconds);
     }
@@ -193,7 +201,7 @@ public partial class HangarScreen : Component
     public void PlayUnlockEffects()
     {
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
-        Stage.Celebrate(true);
+        Stage.Celebrate(isNew: true);
     }
 
     /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
@@ -211,9 +219,11 @@ public partial class HangarScreen : Component
         }
         else
         {
+            int skin = DetailsPanel.SkinsPage.PreviewedSkin;
             PlayerState.StartShipIndex = SelectedShip - 1;
             PlayerState.TrialShip = SelectedShip;
-            PlayerState.SkinOf(SelectedShip) = PlayerState.TrialSkin = DetailsPanel.SkinsPage.PreviewedSkin;
+            PlayerState.TrialSkin = skin;
+            PlayerState.SkinOf(SelectedShip) = skin;
         }
         LoadingOverlay.LoadScene("Loading");
     }

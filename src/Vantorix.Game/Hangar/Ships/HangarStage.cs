@@ -11,6 +11,8 @@ public class HangarStage : Component
     const float DroneExitSeconds = 0.4f;
     const float EvolveDelay = 0.9f;
     const float EvolvedSeconds = 3.5f;
+
+    /// <summary>How far from the middle ships are out of sight.</summary>
     const float SideDistance = 3.4f;
     const float DroneScale = 1.5f;
 
@@ -35,26 +37,9 @@ public class HangarStage : Component
         Flare.Color = Flare.Color.WithAlpha(0);
     }
 
-    /// <summary>
-    /// Replaces the ship. The old one leaves to one side while the new one enters from the other. With side 0, the new
-    /// one appears at once.
-    /// </summary>
-    void ReplaceContent(string name, int side)
-    {
-        if (contentHolder is { } old && old.IsAlive())
-        {
-            Tweens.StopAll(old);
-            old.Transform.TweenLocalX(-side * SideDistance, side == 0 ? 0 : EnterSeconds * 0.7f)
-                .Ease(Ease.InQuad)
-                .OnComplete(() => old.Destroy());
-        }
-        shipSkin = null;
-        contentHolder = new GameObject(name);
-        Slot.Content = contentHolder.Transform;
-        contentHolder.Transform.LocalPosition = new Vector2(side * SideDistance, 0);
-        contentHolder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
-    }
-
+    /// <param name="side">
+    /// The side from which the drone enters: 1 for the right, -1 for the left. With 0, it appears at once.
+    /// </param>
     public void ShowDrone(int drone, int droneSkin, int side)
     {
         ReplaceContent("Drone" + drone, side);
@@ -69,6 +54,7 @@ public class HangarStage : Component
         volley.ArmDrone(drone, droneSkin);
     }
 
+    /// <param name="side">The side from which the ship enters: 1 for the right, -1 for the left.</param>
     public void Show(int ship, int side)
     {
         if (contentHolder != null)
@@ -76,6 +62,26 @@ public class HangarStage : Component
         ReplaceContent("Ship" + ship, side);
         CreateShip(ship, Math.Max(0, PlayerState.SkinOf(ship)));
         PreviewEvolvedFormSoon();
+    }
+
+    /// <summary>
+    /// Sends the old ship or drone away to the other side. A new, empty object enters, to which the next one is added.
+    /// </summary>
+    void ReplaceContent(string name, int side)
+    {
+        if (contentHolder is { } old && old.IsAlive())
+        {
+            float exitSeconds = side == 0 ? 0 : EnterSeconds * 0.7f;
+            Tweens.StopAll(old);
+            old.Transform.TweenLocalX(-side * SideDistance, exitSeconds)
+                .Ease(Ease.InQuad)
+                .OnComplete(() => old.Destroy());
+        }
+        shipSkin = null;
+        contentHolder = new GameObject(name);
+        Slot.Content = contentHolder.Transform;
+        contentHolder.Transform.LocalPosition = new Vector2(side * SideDistance, 0);
+        contentHolder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
     }
 
     void PreviewEvolvedFormSoon()
@@ -95,7 +101,7 @@ public class HangarStage : Component
         );
     }
 
-    /// <summary>Cancels the evolved form, because the following effects start with the normal look.</summary>
+    /// <summary>Returns to the normal look, with which the other effects have to start.</summary>
     void CancelEvolvedPreview()
     {
         if (!evolvedPreview.IsAlive())
@@ -104,26 +110,26 @@ public class HangarStage : Component
         shipSkin!.CancelEvolve();
     }
 
-    void CreateShip(int ship, int skinIndex)
+    void CreateShip(int ship, int skin)
     {
         evolvedPreview = null;
-        shipSkin = ShipSkin.ForMenu(ship, skinIndex, contentHolder!.Transform);
+        shipSkin = ShipSkin.ForMenu(ship, skin, contentHolder!.Transform);
+        // The ship hovers up and down.
         shipSkin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         if (ship == Ship13Blade.ShipNumber)
-            Ship13Blade.AddTo(shipSkin.GameObject, skinIndex);
-        if (skinIndex == Skins.MergedSkin)
+            Ship13Blade.AddTo(shipSkin.GameObject, skin);
+        if (skin == Skins.MergedSkin)
             ShipLooks.AddEffect(shipSkin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
-        volley.ArmShip(ship, skinIndex, shipSkin);
+        volley.ArmShip(ship, skin, shipSkin);
     }
 
-    /// <summary>Changes the skin with a flash.</summary>
-    public void ChangeSkin(int skinIndex)
+    public void ChangeSkin(int skin)
     {
-        if (shipSkin is not { } old || old.SkinIndex == skinIndex)
+        if (shipSkin is not { } old || old.SkinIndex == skin)
             return;
         old.GameObject.Destroy();
-        CreateShip(old.ShipIndex + 1, skinIndex);
-        if (skinIndex == Skins.MergedSkin)
+        CreateShip(old.ShipIndex + 1, skin);
+        if (skin == Skins.MergedSkin)
         {
             PlaySkinMerge();
             return;
@@ -142,7 +148,7 @@ public class HangarStage : Component
             () =>
             {
                 SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
-                Celebrate(false);
+                Celebrate(isNew: false);
                 PreviewEvolvedFormSoon();
             }
         );
@@ -151,9 +157,10 @@ public class HangarStage : Component
     /// <summary>Updates the ship after its costume has changed.</summary>
     public void RefreshCostume()
     {
-        shipSkin?.ApplyCostume();
-        if (shipSkin != null)
-            FlashWhite(0.4f);
+        if (shipSkin == null)
+            return;
+        shipSkin.ApplyCostume();
+        FlashWhite(0.4f);
     }
 
     void FlashWhite(float seconds)
@@ -162,7 +169,10 @@ public class HangarStage : Component
         Tween.Value(1, 0, seconds, value => shown.Whiteness = value, shown.GameObject).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Plays the effects of a purchase: the ship flashes, light bursts out of it, and it fires.</summary>
+    /// <summary>
+    /// Plays the effects of a purchase: the ship flashes, light bursts out of it, and it fires. They are stronger for a
+    /// new ship or drone than for an upgrade.
+    /// </summary>
     public void Celebrate(bool isNew)
     {
         FlashFlare(isNew ? 0.9f : 0.6f);
@@ -200,7 +210,7 @@ public class HangarStage : Component
         EvolveDrone[] drones =
         [
             .. EvolvedDroneTemplates(shown.ShipIndex + 1)
-                .Select((template, i) => SendDrone(template, shown, 2 * i - 1)),
+                .Select((template, i) => SendDrone(template, shown, side: i == 0 ? -1 : 1)),
         ];
         Tween.Delay(
             EvolvedSeconds,
@@ -218,7 +228,9 @@ public class HangarStage : Component
         );
     }
 
-    /// <summary>Returns the gunships of the evolved form, as many as in battle. Only two ships have them.</summary>
+    /// <summary>
+    /// Returns the templates of the drones that accompany the evolved form, as in battle. Only two ships have them.
+    /// </summary>
     static string[] EvolvedDroneTemplates(int ship) =>
         (ship, PlayerState.GetEvolveStage(ship)) switch
         {

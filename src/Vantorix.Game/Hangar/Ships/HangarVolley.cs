@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Shows how the ship fires. A higher limit adds streams, and more power makes the shots larger.</summary>
+/// <summary>
+/// Shows how the ship or drone on display fires. A higher limit adds streams, and more power makes the shots larger.
+/// </summary>
 public class HangarVolley : Component
 {
     const int MaxBolts = 90;
@@ -12,10 +14,15 @@ public class HangarVolley : Component
     const float BoltSpeed = 5.5f;
     const float BoltRange = 1.35f;
 
-    /// <summary>
-    /// How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its
-    /// laser.
-    /// </summary>
+    /// <summary>How a ship fires.</summary>
+    /// <param name="Main">The shots of the main weapon, which fires several streams.</param>
+    /// <param name="Gap">The distance between two streams.</param>
+    /// <param name="Fan">The angle between two streams.</param>
+    /// <param name="Streams">The maximum number of streams.</param>
+    /// <param name="Side">The shots of the two weapons at the sides.</param>
+    /// <param name="SideAt">How far the side weapons are from the middle.</param>
+    /// <param name="SideTurn">The angle by which the side weapons aim outwards.</param>
+    /// <param name="Beam">The width of the laser, or 0.</param>
     readonly record struct Weapon(
         Func<PlayerBulletLooks, SkinSprites>? Main = null,
         float Gap = 0.1f,
@@ -27,31 +34,57 @@ public class HangarVolley : Component
         float Beam = 0
     );
 
-    /// <summary>Ship 1 first.</summary>
     [ByShip]
     static readonly Weapon[] Weapons =
     [
-        new(static c => c.Ship1Sprites, 0.08f, 2),
-        new(static c => c.Ship2Sprites, 0.06f, 7),
-        new(static c => c.Ship3Sprites, 0.13f),
-        new(static c => c.Ship4MainSprites, 0, 0, 1, static c => c.Ship4SideSprites, 0.3f, 22),
-        new(Side: static c => c.Ship5SideSprites, SideTurn: 8, Beam: 0.3f),
-        new(static c => c.Ship6MainSprites, 0, 0, 1, static c => c.Ship6SideSprites, 0.4f),
-        new(static c => c.Ship7MainSprites, 0.05f, 11),
-        new(static c => c.Ship8MainSprites, 0.07f, 0, Side: static c => c.Ship8SideSprites, SideAt: 0.42f),
-        new(Side: static c => c.Ship9SideSprites, SideTurn: 18, Beam: 0.75f),
-        new(static c => c.Ship10MainSprites, 0, 0, 1, Beam: 0.16f),
-        new(static c => c.Ship11MainSprites, 0.06f, 0),
+        new(static looks => looks.Ship1Sprites, Gap: 0.08f, Fan: 2),
+        new(static looks => looks.Ship2Sprites, Gap: 0.06f, Fan: 7),
+        new(static looks => looks.Ship3Sprites, Gap: 0.13f),
         new(
-            static c => c.Ship12MainSprites,
-            0.17f,
-            0,
-            Side: static c => c.Ship12MainSprites,
+            static looks => looks.Ship4MainSprites,
+            Streams: 1,
+            Side: static looks => looks.Ship4SideSprites,
+            SideTurn: 22
+        ),
+        new(Side: static looks => looks.Ship5SideSprites, SideTurn: 8, Beam: 0.3f),
+        new(
+            static looks => looks.Ship6MainSprites,
+            Streams: 1,
+            Side: static looks => looks.Ship6SideSprites,
+            SideAt: 0.4f
+        ),
+        new(static looks => looks.Ship7MainSprites, Gap: 0.05f, Fan: 11),
+        new(
+            static looks => looks.Ship8MainSprites,
+            Gap: 0.07f,
+            Side: static looks => looks.Ship8SideSprites,
+            SideAt: 0.42f
+        ),
+        new(Side: static looks => looks.Ship9SideSprites, SideTurn: 18, Beam: 0.75f),
+        new(static looks => looks.Ship10MainSprites, Streams: 1, Beam: 0.16f),
+        new(static looks => looks.Ship11MainSprites, Gap: 0.06f),
+        new(
+            static looks => looks.Ship12MainSprites,
+            Gap: 0.17f,
+            Side: static looks => looks.Ship12MainSprites,
             SideAt: 0.5f,
             SideTurn: 9
         ),
-        new(static c => c.Ship13MainSprites, 0, 0, 1, static c => c.Ship13SideSprites, 0.4f, 26),
-        new(static c => c.Ship14LanceSprites, 0.1f, 2, 3, static c => c.Ship14MissileSprites, 0.4f, 20),
+        new(
+            static looks => looks.Ship13MainSprites,
+            Streams: 1,
+            Side: static looks => looks.Ship13SideSprites,
+            SideAt: 0.4f,
+            SideTurn: 26
+        ),
+        new(
+            static looks => looks.Ship14LanceSprites,
+            Fan: 2,
+            Streams: 3,
+            Side: static looks => looks.Ship14MissileSprites,
+            SideAt: 0.4f,
+            SideTurn: 20
+        ),
     ];
 
     readonly List<SpriteRenderer> boltPool = [];
@@ -67,10 +100,10 @@ public class HangarVolley : Component
 
     public void ArmShip(int shipNumber, int skin, ShipSkin shownShip)
     {
-        int level = Ships.LimitLevel(shipNumber);
+        int limitLevel = Ships.LimitLevel(shipNumber);
         ship = shownShip;
         weapon = Weapons[shipNumber - 1];
-        ShotStrength strength = level switch
+        ShotStrength strength = limitLevel switch
         {
             < 3 => ShotStrength.Weak,
             < 6 => ShotStrength.Medium,
@@ -78,7 +111,7 @@ public class HangarVolley : Component
         };
         mainSprite = weapon.Main?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
         sideSprite = weapon.Side?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
-        streamCount = Math.Min(weapon.Streams, 3 + level);
+        streamCount = Math.Min(weapon.Streams, 3 + limitLevel);
         boltScale = 0.7f + 0.01f * Ships.PowerLevel(shipNumber);
         FireSoon(0.9f);
     }
@@ -112,22 +145,28 @@ public class HangarVolley : Component
             return;
         Fire();
         ShowBeams(shotsLeft > 1);
-        secondsUntilShot = --shotsLeft > 0 ? ShotInterval : SecondsBetweenVolleys;
-        if (shotsLeft <= 0)
-            shotsLeft = ShotsPerVolley;
+        shotsLeft--;
+        if (shotsLeft > 0)
+        {
+            secondsUntilShot = ShotInterval;
+            return;
+        }
+        secondsUntilShot = SecondsBetweenVolleys;
+        shotsLeft = ShotsPerVolley;
     }
 
     static void MoveBolt(SpriteRenderer bolt)
     {
         Transform transform = bolt.Transform;
         transform.LocalPosition += Angles.Direction(transform.LocalRotation + 90) * BoltSpeed * Time.Delta;
-        float remaining = (BoltRange - transform.LocalPosition.Y) / BoltRange;
-        bolt.Color = bolt.Color.WithAlpha(Math.Clamp(remaining * 3, 0, 1));
-        bolt.GameObject.SetActive(remaining > 0);
+        // The bolt fades out in the last third of its way.
+        float remainingShare = (BoltRange - transform.LocalPosition.Y) / BoltRange;
+        bolt.Color = bolt.Color.WithAlpha(Math.Clamp(remainingShare * 3, 0, 1));
+        bolt.GameObject.SetActive(remainingShare > 0);
     }
 
     /// <summary>Switches the lasers on or off. They burn as long as the other weapons fire.</summary>
-    void ShowBeams(bool on)
+    void ShowBeams(bool isOn)
     {
         if (!ship.IsAlive() || weapon.Beam == 0)
             return;
@@ -137,7 +176,7 @@ public class HangarVolley : Component
             beam.Width = weapon.Beam;
             beam.MuzzleSize = weapon.Beam + 0.2f;
         }
-        ship.SetLasersActive(on);
+        ship.SetLasersActive(isOn);
     }
 
     void Fire()
@@ -146,9 +185,11 @@ public class HangarVolley : Component
             ship.MuzzleFlash?.Play();
         for (int i = 0; i < streamCount && mainSprite != null; i++)
         {
-            float side = i - (streamCount - 1) / 2f;
-            Launch(mainSprite, new Vector2(side * weapon.Gap, 0.5f - 0.02f * Math.Abs(side)), -side * weapon.Fan);
+            // 0 in the middle, negative on the left and positive on the right.
+            float place = i - (streamCount - 1) / 2f;
+            Launch(mainSprite, new Vector2(place * weapon.Gap, 0.5f - 0.02f * Math.Abs(place)), -place * weapon.Fan);
         }
+        // The side weapons fire only every third time.
         if (sideSprite == null || shotsLeft % 3 != 0)
             return;
         Launch(sideSprite, new Vector2(weapon.SideAt, 0.25f), -weapon.SideTurn);
@@ -166,6 +207,7 @@ public class HangarVolley : Component
         bolt.GameObject.SetActive(true);
     }
 
+    /// <summary>Returns a new bolt, or the oldest one if there are enough.</summary>
     SpriteRenderer Next()
     {
         if (boltPool.Count < MaxBolts)

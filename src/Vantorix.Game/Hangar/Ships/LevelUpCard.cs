@@ -15,27 +15,27 @@ public class LevelUpCard : Component
     public Image NextLevelFillImage = null!;
     public GameObject MaxLevelMark = null!;
 
-    /// <summary>Without a price, the highest level is reached.</summary>
-    public void Show(int level, int maxLevel, string effect, Price? next)
+    /// <param name="nextPrice">The price of the next level, or null at the highest one.</param>
+    public void Show(int level, int maxLevel, string effect, Price? nextPrice)
     {
         LevelText.Value = $"{level}<color=#8FA9CC>/{maxLevel}</color>";
         EffectText.Value = effect;
         LevelFillImage.TweenFill((float)level / maxLevel, 0.35f);
         NextLevelFillImage.Fill = Math.Min(1, (level + 1f) / maxLevel);
-        MaxLevelMark.SetActive(next == null);
-        Button.GameObject.SetActive(next != null);
-        if (next is not { } cost)
+        MaxLevelMark.SetActive(nextPrice == null);
+        Button.GameObject.SetActive(nextPrice != null);
+        if (nextPrice is not { } price)
             return;
-        Price.Show(cost);
-        ShowSavings(SavingGoal.TextAfterPayment(cost));
+        Price.Show(price);
+        ShowSavings(SavingGoal.TextAfterPayment(price));
     }
 
     /// <summary>Shows what the payment would leave of the player's savings. The price moves up to make room.</summary>
-    void ShowSavings(string? left)
+    void ShowSavings(string? savings)
     {
-        const float Up = 14;
-        SavingsText.GameObject.SetActive(left != null);
-        SavingsText.Value = left ?? "";
-        Price.Get<UIRect>()!.AnchoredPosition = new(0, left != null ? Up : 0);
+        const float RaisedPriceY = 14;
+        SavingsText.GameObject.SetActive(savings != null);
+        SavingsText.Value = savings ?? "";
+        Price.Get<UIRect>()!.AnchoredPosition = new(0, savings != null ? RaisedPriceY : 0);
     }
 }

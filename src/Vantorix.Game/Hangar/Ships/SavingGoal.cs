@@ -8,6 +8,7 @@ static class SavingGoal
 
     static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
+    /// <summary>The ship to save for, or 0 if there is none left.</summary>
     public static int Ship =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
@@ -15,10 +16,7 @@ static class SavingGoal
                 !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 }
             );
 
-    /// <summary>
-    /// The progress towards the goal as text. Null below a third of the price, because the player did not choose this
-    /// goal, and when there is enough or nothing left to buy.
-    /// </summary>
+    /// <summary>The progress towards the goal as text, or null if it is not worth mentioning.</summary>
     public static string? ProgressText
     {
         get
@@ -27,7 +25,9 @@ static class SavingGoal
             if (ship == 0)
                 return null;
             int price = ShipPrices.Ship(ship).Crystals;
-            return OwnedCrystals < price && 3 * OwnedCrystals >= price
+            // The player did not choose this goal, so do not mention it before a third is saved.
+            bool isWorthMentioning = OwnedCrystals < price && 3 * OwnedCrystals >= price;
+            return isWorthMentioning
                 ? Localize("revive_savings", ShipDetailsPanel.NameOf(ship, 0), Number(OwnedCrystals), Number(price))
                 : null;
         }
@@ -38,11 +38,14 @@ static class SavingGoal
     /// </summary>
     public static bool CanPayWithoutSavings(Price price) => Purchase.CanAfford(price) && !IsTouchedBy(price);
 
-    public static bool IsTouchedBy(Price price) =>
-        price.Crystals > 0
-        && ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel
-        && Ship is > 0 and var ship
-        && OwnedCrystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
+    /// <summary>Whether the player would have too few crystals for the goal after paying the price.</summary>
+    public static bool IsTouchedBy(Price price)
+    {
+        if (price.Crystals <= 0 || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel)
+            return false;
+        int ship = Ship;
+        return ship > 0 && OwnedCrystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
+    }
 
     /// <summary>
     /// What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.

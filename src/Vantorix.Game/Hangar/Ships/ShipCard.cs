@@ -45,17 +45,18 @@ public class ShipCard : Component
         );
     }
 
-    void ShowState(bool owned, int level, bool isSelected, string place, bool isWorthALook)
+    /// <param name="place">The name under which <see cref="SeenNews"/> knows this card.</param>
+    void ShowState(bool isOwned, int level, bool isSelected, string place, bool isWorthALook)
     {
-        int waiting = isWorthALook ? 1 : 0;
+        int waitingCount = isWorthALook ? 1 : 0;
         if (isSelected)
-            SeenNews.MarkSeen(place, waiting);
-        Picture.Color = owned ? Color.White : LockedColor;
-        Picture.Effects.Grey = owned ? 0 : 0.6f;
-        LevelText.Value = owned ? Localize("hangar_lv", level) : "";
+            SeenNews.MarkSeen(place, waitingCount);
+        Picture.Color = isOwned ? Color.White : LockedColor;
+        Picture.Effects.Grey = isOwned ? 0 : 0.6f;
+        LevelText.Value = isOwned ? Localize("hangar_lv", level) : "";
         SelectionMark.SetActive(isSelected);
         Frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
-        LockMark.SetActive(!owned);
-        RedDot.SetActive(SeenNews.HasRedDot(place, waiting));
+        LockMark.SetActive(!isOwned);
+        RedDot.SetActive(SeenNews.HasRedDot(place, waitingCount));
     }
 }

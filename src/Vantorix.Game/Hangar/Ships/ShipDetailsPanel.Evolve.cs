@@ -27,16 +27,16 @@ public partial class ShipDetailsPanel
     public void ShowEvolveSection()
     {
         EvolveSection.SetActive(ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EvolveUnlockLevel);
-        int stage = PlayerState.GetEvolveStage(ship);
         FusionButton.SetActive(ship <= StoneFusion.LastKind);
         FusionRedDot.SetActive(StoneGuide.SuggestedFusion.Ship == ship);
-        bool done = stage >= LastEvolveStage;
-        EvolveStageText.Value = Localize("txt_evolve_state", done ? stage : stage + 1);
-        EvolveRequirements.SetActive(!done);
-        FullyEvolvedMark.SetActive(done);
-        EvolveButton.GameObject.SetActive(!done);
+        int stage = PlayerState.GetEvolveStage(ship);
+        bool isFullyEvolved = stage >= LastEvolveStage;
+        EvolveStageText.Value = Localize("txt_evolve_state", isFullyEvolved ? stage : stage + 1);
+        EvolveRequirements.SetActive(!isFullyEvolved);
+        FullyEvolvedMark.SetActive(isFullyEvolved);
+        EvolveButton.GameObject.SetActive(!isFullyEvolved);
         StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
-        if (done)
+        if (isFullyEvolved)
             return;
         Price price = ShipPrices.NextEvolveStage(ship);
         (int limit, int power) = Ships.NextEvolveRequirement(ship);
@@ -53,6 +53,7 @@ public partial class ShipDetailsPanel
         text.Color = owned >= needed ? Color.FromHex("#8CF5A4") : Color.White;
     }
 
+    /// <summary>Evolves the ship, or shows the requirements if something is missing.</summary>
     public void ClickEvolve()
     {
         if (!Ships.CanEvolve(ship))
@@ -97,9 +98,9 @@ public partial class ShipDetailsPanel
         CombatPowerInfoPopup.Instance.Show();
     }
 
-    public void ClickPromotion() => AskForPromotion(0, ShipPrices.Promotion(ship));
+    public void ClickPromotion() => AskForPromotion(skin: 0, ShipPrices.Promotion(ship));
 
-    /// <summary>Skin 0 is the ship itself.</summary>
+    /// <summary>Offers to promote a skin, or the ship itself if <paramref name="skin"/> is 0.</summary>
     public void AskForPromotion(int skin, Price price)
     {
         int promotedShip = ship;

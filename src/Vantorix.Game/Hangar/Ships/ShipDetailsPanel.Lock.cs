@@ -18,7 +18,8 @@ public partial class ShipDetailsPanel
     /// <summary>Shown if no other ships are displayed as requirements.</summary>
     public GameObject LockSign = null!;
 
-    int FirstUnreadyShip => Ships.RequiredShips(ship).FirstOrDefault(needed => !Ships.IsReadyFor(ship, needed));
+    /// <summary>Whether the player has all the ships that this one requires.</summary>
+    bool AreRequirementsMet => Ships.RequiredShips(ship).All(required => Ships.IsReadyFor(ship, required));
 
     /// <summary>
     /// The ship's product in the store, or null. The strongest ships are sold there without any requirements.
@@ -29,38 +30,43 @@ public partial class ShipDetailsPanel
     void ShowLockedShip()
     {
         ShowStoreButton();
-        UnlockPrice.Show(ShipPrices.Ship(ship), FirstUnreadyShip == 0);
-        int[] needed = Ships.RequiredShips(ship);
-        // A merged ship shows its two parts even when both are ready.
-        bool showsOthers = FirstUnreadyShip != 0 || Ships.IsMerged(ship);
-        LockSign.SetActive(!showsOthers);
-        RequiredShipImages[0].Transform.Parent!.GameObject.SetActive(showsOthers);
-        for (int i = 0; i < RequiredShipImages.Length; i++)
-        {
-            RequiredShipImages[i].GameObject.SetActive(i < needed.Length);
-            if (i >= needed.Length)
-                continue;
-            RequiredShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(needed[i]));
-            RequiredShipImages[i].Effects.Grey = Ships.IsReadyFor(ship, needed[i]) ? 0 : 1;
-        }
-        if (FirstUnreadyShip != 0)
+        UnlockPrice.Show(ShipPrices.Ship(ship), AreRequirementsMet);
+        ShowRequiredShips();
+        if (!AreRequirementsMet)
             RequirementText.Value = DescribeRequirement();
         else
             RequirementText.Value = Purchase.CanAfford(ShipPrices.Ship(ship)) ? Localize("hangar_ready") : "";
         RequirementText.GameObject.SetActive(RequirementText.Value != "");
     }
 
+    void ShowRequiredShips()
+    {
+        // A merged ship shows its two parts even when both are ready.
+        bool isShown = !AreRequirementsMet || Ships.IsMerged(ship);
+        LockSign.SetActive(!isShown);
+        RequiredShipImages[0].Transform.Parent!.GameObject.SetActive(isShown);
+        int[] requiredShips = Ships.RequiredShips(ship);
+        for (int i = 0; i < RequiredShipImages.Length; i++)
+        {
+            RequiredShipImages[i].GameObject.SetActive(i < requiredShips.Length);
+            if (i >= requiredShips.Length)
+                continue;
+            RequiredShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(requiredShips[i]));
+            RequiredShipImages[i].Effects.Grey = Ships.IsReadyFor(ship, requiredShips[i]) ? 0 : 1;
+        }
+    }
+
     /// <summary>Shows the store button. During a sale, the price moves up to make room for the usual one.</summary>
     void ShowStoreButton()
     {
-        const float Up = 13;
+        const float RaisedPriceY = 13;
         StoreButton.GameObject.SetActive(StoreProduct != null);
         if (StoreProduct is not { } product)
             return;
         Offer offer = new(product.Id);
         bool isOnSale = product.PriceInCents < ProductCatalog.Find("spaceship" + ship)!.PriceInCents;
         PlainPrice.Show(StorePriceText, product);
-        StorePriceText.Get<UIRect>()!.AnchoredPosition = new(0, isOnSale ? Up : 0);
+        StorePriceText.Get<UIRect>()!.AnchoredPosition = new(0, isOnSale ? RaisedPriceY : 0);
         SaleBadge.SetActive(isOnSale);
         UsualPriceText.GameObject.SetActive(isOnSale);
         UsualPriceText.Value = offer.UsualPrice;
@@ -77,27 +83,31 @@ public partial class ShipDetailsPanel
     public void ClickUnlock()
     {
         SoundManager.PlayClick();
-        Price price = ShipPrices.Ship(ship);
-        int boughtShip = ship;
-        if (FirstUnreadyShip != 0)
+        if (!AreRequirementsMet)
+        {
             ConfirmPopup.Instance.Show(DescribeRequirement());
-        else
-            Purchase.ConfirmAndPay(
-                price,
-                Ships.IsMerged(boughtShip) ? PaymentPurpose.MergedShip : PaymentPurpose.NewShip,
-                Question(boughtShip, price),
-                () => Ships.IsOwned(boughtShip),
-                bindingToken => GrantShip(boughtShip, price, bindingToken)
-            );
+            return;
+        }
+        // The player can select another ship before answering.
+        int boughtShip = ship;
+        Price price = ShipPrices.Ship(boughtShip);
+        Purchase.ConfirmAndPay(
+            price,
+            Ships.IsMerged(boughtShip) ? PaymentPurpose.MergedShip : PaymentPurpose.NewShip,
+            Question(boughtShip, price),
+            () => Ships.IsOwned(boughtShip),
+            bindingToken => GrantShip(boughtShip, price, bindingToken)
+        );
     }
 
-    /// <summary>
-    /// Returns the question before the purchase. It says that starting a battle with the ship costs gold even for its
-    /// owner.
-    /// </summary>
-    static string Question(int ship, Price price) =>
-        Localize("hangar_ask_buy", HighlightedName(ship), price.Text)
-        + (ExtraShips.MinPriceOf(ship) is > 0 and var gold ? "\n\n" + Localize("hangar_begins", Number(gold)) : "");
+    /// <summary>Returns the question before the purchase.</summary>
+    static string Question(int ship, Price price)
+    {
+        string question = Localize("hangar_ask_buy", HighlightedName(ship), price.Text);
+        // Say in advance that even the owner pays gold to start a battle with this ship.
+        int startGold = ExtraShips.MinPriceOf(ship);
+        return startGold > 0 ? question + "\n\n" + Localize("hangar_begins", Number(startGold)) : question;
+    }
 
     void ClickStore()
     {
@@ -109,17 +119,14 @@ public partial class ShipDetailsPanel
     {
         Ships.Unlock(ship);
         AnalyticsManager.Instance.ReportShipBoughtWithoutMoney(ship);
+        ResourceType paidWith = price switch
+        {
+            { Crystals: > 0 } => ResourceType.Crystal,
+            { Pieces: > 0 } => ResourceType.Piece,
+            _ => ResourceType.Gold,
+        };
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipUnlocked(
-                (ShipNumber)ship,
-                price switch
-                {
-                    { Crystals: > 0 } => ResourceType.Crystal,
-                    { Pieces: > 0 } => ResourceType.Piece,
-                    _ => ResourceType.Gold,
-                },
-                bindingToken
-            );
+            ProfileChangeLog.Instance.LogShipUnlocked((ShipNumber)ship, paidWith, bindingToken);
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.UpgradeLimit);
         RefreshHangar();
     }

@@ -5,9 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class ShipDetailsPanel : Component
 {
+    const int ShipTab = 0;
     public const int SkinTab = 1;
     public const int DroneTab = 2;
 
+    const float EvolvedStarHue = 150;
+
+    /// <summary>The stars of each ship without a skin. All further ships have the maximum.</summary>
     static readonly int[] StarsByShip = [1, 1, 1, 2, 2, 3, 4, 4, 5];
 
     static ShipDetailsPanel? lastInstance;
@@ -25,18 +29,16 @@ public partial class ShipDetailsPanel : Component
     /// <summary>In order: the ship itself, its skins, and the drones.</summary>
     public HangarTab[] Tabs = [];
 
-    int openTab;
-
-    public bool ShowsDrones => openTab == DroneTab;
-
-    public bool ShowsSkins => openTab == SkinTab;
-
     public HangarOptions Options = null!;
     public ShipBonusBadges Badges = null!;
     public HangarOffers Offers = null!;
 
-    /// <summary>From 1.</summary>
+    int openTab;
     int ship = 1;
+
+    public bool ShowsDrones => openTab == DroneTab;
+
+    public bool ShowsSkins => openTab == SkinTab;
 
     protected override void Wake() => lastInstance = this;
 
@@ -47,21 +49,21 @@ public partial class ShipDetailsPanel : Component
         EvolveButton.OnClick.SetOnlyListener(ClickEvolve);
         for (int i = 0; i < Tabs.Length; i++)
         {
-            int number = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
+            int tab = i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
         if (QuestManager.Instance.ShouldOpenDrones)
             ShowTab(DroneTab);
         QuestManager.Instance.ShouldOpenDrones = false;
     }
 
-    public void Show(int number)
+    public void Show(int shipNumber)
     {
-        ship = number;
-        bool owned = Ships.IsOwned(ship);
-        OwnedShipPage.SetActive(owned && openTab == 0);
-        LockedShipPage.SetActive(!owned && openTab == 0);
-        SkinsPage.GameObject.SetActive(openTab == SkinTab);
+        ship = shipNumber;
+        bool isOwned = Ships.IsOwned(ship);
+        OwnedShipPage.SetActive(isOwned && openTab == ShipTab);
+        LockedShipPage.SetActive(!isOwned && openTab == ShipTab);
+        SkinsPage.GameObject.SetActive(ShowsSkins);
         DronesPage.GameObject.SetActive(ShowsDrones);
         DronesPage.CardStrip.SetActive(ShowsDrones);
         ShipStrip.SetActive(!ShowsDrones);
@@ -72,7 +74,7 @@ public partial class ShipDetailsPanel : Component
         if (ShowsDrones)
         {
             DronesPage.Refresh();
-            Options.ShowMatchSwitch(ship, -1, DronesPage.SelectedDrone, DronesPage.ShownSkin);
+            Options.ShowDroneSkinSwitch(DronesPage.SelectedDrone, DronesPage.ShownSkin);
         }
         else
         {
@@ -82,61 +84,61 @@ public partial class ShipDetailsPanel : Component
             Tabs[i].Show(i == openTab);
         UpdateTabRedDot(SkinTab, "Skins" + ship, Skins.HasRedDot(ship) ? 1 : 0);
         UpdateTabRedDot(DroneTab, "Drones", Enumerable.Range(1, GameNumbers.DroneCount).Count(Drones.HasRedDot));
-        if (owned)
+        if (isOwned)
             ShowEvolveSection();
         else
             ShowLockedShip();
     }
 
-    void UpdateTabRedDot(int number, string place, int waiting)
+    void UpdateTabRedDot(int tab, string place, int waitingCount)
     {
-        if (openTab == number)
-            SeenNews.MarkSeen(place, waiting);
-        Tabs[number].RedDot.SetActive(SeenNews.HasRedDot(place, waiting));
+        if (openTab == tab)
+            SeenNews.MarkSeen(place, waitingCount);
+        Tabs[tab].RedDot.SetActive(SeenNews.HasRedDot(place, waitingCount));
     }
 
-    /// <summary>Better ships and skins have more stars.</summary>
+    /// <summary>Shows the name and the stars of the ship in this skin, and the switch that belongs to them.</summary>
     public void ShowShipName(int skin)
     {
-        int stars =
-            (ship <= StarsByShip.Length ? StarsByShip[ship - 1] : StarImages.Length)
-            + skin switch
-            {
-                2 => 1,
-                3 => 2,
-                _ => 0,
-            };
-        ShowTitle(NameOf(ship, skin), stars, PlayerState.GetEvolveStage(ship) >= 1);
-        Options.ShowMatchSwitch(ship, ShowsSkins ? skin : -1, 0, 0);
+        int shipStars = ship <= StarsByShip.Length ? StarsByShip[ship - 1] : StarImages.Length;
+        int skinStars = skin switch
+        {
+            2 => 1,
+            3 => 2,
+            _ => 0,
+        };
+        ShowTitle(NameOf(ship, skin), shipStars + skinStars, PlayerState.GetEvolveStage(ship) >= 1);
+        if (ShowsSkins)
+            Options.ShowSkinSwitch(ship, skin);
+        else
+            Options.ShowMergeSwitch(ship);
     }
 
-    void ClickTab(int number)
+    void ClickTab(int tab)
     {
         SoundManager.PlayClick();
-        ShowTab(number);
+        ShowTab(tab);
     }
 
-    /// <summary>Opens a page. Leaving the skins shows the ship in the skin that it wears.</summary>
-    public void ShowTab(int number)
+    public void ShowTab(int tab)
     {
-        bool fromDrones = ShowsDrones;
-        if (number != SkinTab)
+        bool wasShowingDrones = ShowsDrones;
+        if (tab != SkinTab)
             OfferPreviewedSkinPieces();
-        openTab = number;
+        openTab = tab;
         if (ShowsDrones)
             DronesPage.ShowLastSelectedDrone();
-        else if (fromDrones)
+        else if (wasShowingDrones)
             HangarScreen.Instance?.Select(ship);
-        if (openTab != SkinTab && SkinsPage.PreviewedSkin != PlayerState.SkinOf(ship))
+        // Only the skins page shows a ship in a skin that it does not wear.
+        if (!ShowsSkins && SkinsPage.PreviewedSkin != PlayerState.SkinOf(ship))
             SkinsPage.PreviewSkin(PlayerState.SkinOf(ship));
         Show(ship);
         if (Costumes.EquippedCostume(ship) > 0)
             HangarScreen.Instance?.Stage.RefreshCostume();
     }
 
-    /// <summary>
-    /// Called when the player leaves the skins, because pieces of the one on display may go on sale then.
-    /// </summary>
+    /// <summary>Call this when the player leaves the skins. Pieces of the one on display may go on sale then.</summary>
     public void OfferPreviewedSkinPieces()
     {
         if (ShowsSkins)
@@ -146,13 +148,13 @@ public partial class ShipDetailsPanel : Component
     public static string NameOf(int ship, int skin) => Localize($"txt_ship{ship}_skin{skin}");
 
     /// <summary>The stars of an evolved ship have another colour.</summary>
-    public void ShowTitle(string name, int stars, bool evolved)
+    public void ShowTitle(string name, int stars, bool isEvolved)
     {
         NameText.Value = name;
         for (int i = 0; i < StarImages.Length; i++)
         {
             StarImages[i].Sprite = Sprite.Load(i < stars ? "ui/star-on" : "ui/star-off");
-            StarImages[i].Effects.Hue = i < stars && evolved ? 150 : 0;
+            StarImages[i].Effects.Hue = i < stars && isEvolved ? EvolvedStarHue : 0;
         }
     }
 }

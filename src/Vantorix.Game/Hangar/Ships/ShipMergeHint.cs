@@ -7,7 +7,10 @@ public partial class ShipMergeHint : Component
 
     static readonly Color MissingShipColor = Color.FromHex("#405080");
 
-    /// <summary>The parts of a merged ship collected so far, by ship index. The current ship is one of them.</summary>
+    /// <summary>
+    /// The indexes of the two ships that form a merged one, as far as they are collected. The current ship is one of
+    /// them.
+    /// </summary>
     public static readonly int[] CollectedShips = [NoShip, NoShip];
 
     static ShipMergeHint? lastInstance;
@@ -25,23 +28,24 @@ public partial class ShipMergeHint : Component
             lastInstance.Show(PlayerShip.Instance.ShownShipIndex);
     }
 
-    void Show(int currentShip)
+    void Show(int currentIndex)
     {
-        if (Ships.IsMerged(currentShip + 1))
+        if (Ships.IsMerged(currentIndex + 1))
             Array.Fill(CollectedShips, NoShip);
-        (int ship, int first, int second) = Pickup.MergeOf(currentShip);
-        HintPanel.SetActive(ship != 0);
-        if (ship == 0)
+        (int mergedShip, int firstIndex, int secondIndex) = Pickup.MergeOf(currentIndex);
+        HintPanel.SetActive(mergedShip != 0);
+        if (mergedShip == 0)
             return;
-        CollectedShips[0] = currentShip == first ? first : NoShip;
-        CollectedShips[1] = currentShip == first ? NoShip : second;
-        Show(FirstShipImage, first, currentShip);
-        Show(SecondShipImage, second, currentShip);
+        bool isFirst = currentIndex == firstIndex;
+        CollectedShips[0] = isFirst ? firstIndex : NoShip;
+        CollectedShips[1] = isFirst ? NoShip : secondIndex;
+        Show(FirstShipImage, firstIndex, isCollected: isFirst);
+        Show(SecondShipImage, secondIndex, isCollected: !isFirst);
     }
 
-    static void Show(Image picture, int index, int currentShip)
+    static void Show(Image picture, int shipIndex, bool isCollected)
     {
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(index + 1));
-        picture.Color = index == currentShip ? Color.White : MissingShipColor;
+        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
+        picture.Color = isCollected ? Color.White : MissingShipColor;
     }
 }

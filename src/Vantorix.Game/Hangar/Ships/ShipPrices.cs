@@ -7,11 +7,16 @@ public static class ShipPrices
 {
     const int FirstShipPaidInPieces = 10;
 
-    /// <summary>The levels from which ships 1 and 9 cost crystals.</summary>
+    /// <summary>From this power level on, ships 1 and 9 cost crystals instead of gold.</summary>
     const int CrystalPowerLevel = 14;
+
+    /// <summary>From this limit level on, ships 1 and 9 cost crystals instead of gold.</summary>
     const int CrystalLimitLevel = 5;
 
-    /// <summary>By ship and power level. The last row is for all other ships.</summary>
+    /// <summary>
+    /// The price of the next level, by ship and power level: in gold, in crystals for the high levels of ships 1 and 9,
+    /// and in pieces in the last row, which is for all ships from 10 on.
+    /// </summary>
     static readonly int[][] PowerLevelCosts =
     [
         [
@@ -282,7 +287,7 @@ public static class ShipPrices
         [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. CostsAfterPromotion(10)],
     ];
 
-    /// <summary>By ship and limit level. The last row is for all other ships.</summary>
+    /// <summary>The same by ship and limit level.</summary>
     static readonly int[][] LimitLevelCosts =
     [
         [1000, 3000, 6000, 20000, 50000, 50, 70, 100],
@@ -298,7 +303,7 @@ public static class ShipPrices
     ];
 
     /// <summary>
-    /// Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.
+    /// The evolve stones that some power levels cost in addition. After the promotion, every level does.
     /// </summary>
     static readonly Dictionary<int, int> StonesByPowerLevel = new()
     {
@@ -311,7 +316,6 @@ public static class ShipPrices
 
     const int StonesAfterPromotion = 10;
 
-    /// <summary>Ship 1 first.</summary>
     [ByShip]
     static readonly Price[] ShipCosts =
     [
@@ -331,10 +335,11 @@ public static class ShipPrices
         new(Crystals: 1600, Pieces: 100),
     ];
 
-    /// <summary>Orbs for raising a ship's power above 30, from ship 1.</summary>
+    /// <summary>The orbs that a promotion costs, by ship. It allows a power level above 30.</summary>
     [ByShip]
     static readonly int[] PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
+    /// <summary>All levels after the promotion cost the same.</summary>
     static int[] CostsAfterPromotion(int price) =>
         [.. Enumerable.Repeat(price, GameNumbers.MaxShipPower - GameNumbers.MaxShipPowerBeforePromotion)];
 
@@ -347,22 +352,22 @@ public static class ShipPrices
         Ships.IsMerged(ship) ? GameState.MergedShipStoneKinds[ship - Ships.FirstMergedShip] : ship;
 
     /// <summary>Returns the price from this power level to the next.</summary>
-    public static Price NextPowerLevel(int ship, int power) =>
-        ToPrice(ship, CostsOfShip(PowerLevelCosts, ship)[power], power >= CrystalPowerLevel) with
-        {
-            Stones =
-                power >= GameNumbers.MaxShipPowerBeforePromotion
-                    ? StonesAfterPromotion
-                    : StonesByPowerLevel.GetValueOrDefault(power),
-            StoneKind = StoneKind(ship),
-        };
+    public static Price NextPowerLevel(int ship, int power)
+    {
+        int cost = CostsOfShip(PowerLevelCosts, ship)[power];
+        int stones =
+            power >= GameNumbers.MaxShipPowerBeforePromotion
+                ? StonesAfterPromotion
+                : StonesByPowerLevel.GetValueOrDefault(power);
+        return ToPrice(ship, cost, power >= CrystalPowerLevel) with { Stones = stones, StoneKind = StoneKind(ship) };
+    }
 
-    public static Price NextLimitLevel(int ship, int limit) =>
-        ToPrice(ship, CostsOfShip(LimitLevelCosts, ship)[limit], limit >= CrystalLimitLevel) with
-        {
-            Stones = limit + 1,
-            StoneKind = StoneKind(ship),
-        };
+    /// <summary>Returns the price from this limit level to the next.</summary>
+    public static Price NextLimitLevel(int ship, int limit)
+    {
+        int cost = CostsOfShip(LimitLevelCosts, ship)[limit];
+        return ToPrice(ship, cost, limit >= CrystalLimitLevel) with { Stones = limit + 1, StoneKind = StoneKind(ship) };
+    }
 
     static Price ToPrice(int ship, int cost, bool isHighLevel)
     {
@@ -375,8 +380,11 @@ public static class ShipPrices
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
-    public static int EvolveStones(int ship, int stage) =>
-        PlayerState.StonesByEvolveStage[(ship - 1) * 3 + Math.Min(stage, 2)];
+    public static int EvolveStones(int ship, int stage)
+    {
+        int stageCount = Ships.EvolveRequirements.Length;
+        return PlayerState.StonesByEvolveStage[(ship - 1) * stageCount + Math.Min(stage, stageCount - 1)];
+    }
 
     /// <summary>Returns the price of the next evolve stage.</summary>
     public static Price NextEvolveStage(int ship) =>

@@ -13,7 +13,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
     Action? onDeclined;
 
     /// <summary>
-    /// Offers a ship that the player can afford. The returned function is true once the popup has closed.
+    /// Offers a ship that the player can afford. The returned function tells whether the popup has closed.
     /// </summary>
     public Func<bool> OfferNewShip(int ship)
     {
@@ -22,22 +22,20 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         return static () => !HasInstance;
     }
 
-    /// <summary>
-    /// Recommends a ship or a skin for a difficult level. This happens before a battle that was started many times,
-    /// where declining continues to the battle, or after repeated losses.
-    /// </summary>
+    /// <summary>Recommends a ship or a skin to a player who has failed at a level several times.</summary>
     /// <param name="skin">A skin that strengthens the ship, or 0 for the ship itself.</param>
+    /// <param name="declined">Called if the player closes the popup, for example to start the battle anyway.</param>
     public void RecommendForLevel(int ship, int skin, Action? declined) =>
         Show(ship, skin, "msg_recommend_for_this_level", declined);
 
-    void Show(int ship, int skin, string text, Action? declined)
+    void Show(int ship, int skin, string textKey, Action? declined)
     {
         this.ship = ship;
         this.skin = skin;
-        this.onDeclined = declined;
+        onDeclined = declined;
         ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         NameText.Value = ShipDetailsPanel.NameOf(ship, skin);
-        MessageText.Value = Localize(text);
+        MessageText.Value = Localize(textKey);
         Price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
         Show();
@@ -54,7 +52,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         else
         {
             PlayerState.ShipToShowInHangar = ship;
-            PlayerState.HangarTargetState = 2;
+            PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
         }
         Hide(static () =>
         {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and after every seventh
-/// loss in a row. The counts begin anew when the game is restarted.
+/// Recommends a stronger ship to players who are stuck at a campaign level: at the fifth start, and then after every
+/// seventh loss in a row. The counts begin anew when the game is restarted.
 /// </summary>
 public static class ShipRecommender
 {
@@ -14,8 +14,9 @@ public static class ShipRecommender
     const int FirstShipForSale = 4;
     const int LastOfferedShip = 10;
 
-    /// <summary>Every ten levels require the next ship. Harder difficulties require it earlier.</summary>
     const int ShipForFirstLevels = 3;
+
+    /// <summary>After this many levels, the next ship is required.</summary>
     const int LevelsPerShip = 10;
     const int LastLevel = 100;
 
@@ -24,7 +25,13 @@ public static class ShipRecommender
 
     static readonly Dictionary<int, int> startsByLevel = [];
     static readonly Dictionary<int, int> lossesByLevel = [];
+
+    /// <summary>
+    /// Whether a level has been started often enough for a recommendation. Losses count only from then on.
+    /// </summary>
     static bool hasRecommended;
+
+    /// <summary>Whether the current battle began with the offer of a skin. Its result does not count.</summary>
     static bool hasOfferedSkin;
 
     static ShipRecommender() =>
@@ -32,7 +39,8 @@ public static class ShipRecommender
         {
             startsByLevel.Clear();
             lossesByLevel.Clear();
-            hasRecommended = hasOfferedSkin = false;
+            hasRecommended = false;
+            hasOfferedSkin = false;
         });
 
     public static int BestOwnedShip() => Enumerable.Range(1, LastOfferedShip).LastOrDefault(Ships.IsOwned);
@@ -42,12 +50,15 @@ public static class ShipRecommender
     /// </summary>
     public static int FindStrongerShipFor(int level, int difficulty)
     {
+        if (level > LastLevel)
+            return NoShip;
+        // Harder difficulties require a better ship at the same level.
         int steps = difficulty == 0 ? level / LevelsPerShip : (level - 1) / LevelsPerShip + Math.Min(difficulty, 2);
         int ship = Math.Min(ShipForFirstLevels + steps, LastOfferedShip);
-        return level <= LastLevel && ship >= FirstShipForSale && ship > BestOwnedShip() ? ship : NoShip;
+        return ship >= FirstShipForSale && ship > BestOwnedShip() ? ship : NoShip;
     }
 
-    /// <summary>Called when a battle at the level starts.</summary>
+    /// <summary>Call this when a battle starts. Returns a ship at the fifth start of the level only.</summary>
     public static int CountStartAndRecommendShip(int level, int difficulty)
     {
         int startsBefore = startsByLevel.GetValueOrDefault(level);
@@ -60,8 +71,8 @@ public static class ShipRecommender
     }
 
     /// <summary>
-    /// Called after <see cref="CountStartAndRecommendShip"/>. At the sixth start, returns a skin that can be bought for
-    /// one of the player's ships. Otherwise the ship is 0. The result of such a battle is not counted.
+    /// Call this after <see cref="CountStartAndRecommendShip"/>. At the sixth start, it returns a skin that can be
+    /// bought for one of the player's ships. Otherwise, both numbers are 0.
     /// </summary>
     public static (int Ship, int Skin) RecommendSkinOnStart(int level)
     {
@@ -69,7 +80,7 @@ public static class ShipRecommender
         if (!hasOfferedSkin)
             return default;
         lossesByLevel[level] = 0;
-        (int Ship, int Skin)[] offered =
+        (int Ship, int Skin)[] offers =
         [
             .. Enumerable
                 .Range(1, LastOfferedShip)
@@ -77,7 +88,7 @@ public static class ShipRecommender
                 .Select(static ship => (Ship: ship, Skin: FirstSkinForSale(ship)))
                 .Where(static offer => offer.Skin > 0),
         ];
-        return offered.Length > 0 ? GameRandom.Pick(offered) : default;
+        return offers.Length > 0 ? GameRandom.Pick(offers) : default;
     }
 
     /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
@@ -88,18 +99,20 @@ public static class ShipRecommender
                 !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
             );
 
-    /// <summary>Called when a battle at the level has ended.</summary>
+    /// <summary>Call this when a battle has ended. Returns a ship after every seventh loss in a row.</summary>
     public static int CountResultAndRecommendShip(int level, int difficulty, bool isWin)
     {
         if (!hasRecommended || hasOfferedSkin)
             return NoShip;
-        lossesByLevel[level] = isWin ? 0 : lossesByLevel.GetValueOrDefault(level) + 1;
-        return !isWin && lossesByLevel[level] % LossesPerOffer == 0 ? FindStrongerShipFor(level, difficulty) : NoShip;
+        int losses = isWin ? 0 : lossesByLevel.GetValueOrDefault(level) + 1;
+        lossesByLevel[level] = losses;
+        bool isOfferDue = !isWin && losses % LossesPerOffer == 0;
+        return isOfferDue ? FindStrongerShipFor(level, difficulty) : NoShip;
     }
 
     /// <summary>
-    /// Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford
-    /// it.
+    /// Returns the first ship for the player's level that is not owned and has not been offered yet. Returns 0 if there
+    /// is none, or if the player cannot afford it.
     /// </summary>
     public static int FindAffordableNewShip()
     {

@@ -22,8 +22,10 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
 
     static IEnumerator ShowInTurn(int ship)
     {
-        do yield return Wait.RealSeconds(CheckIntervalSeconds);
-        while (!CanShowNow);
+        do
+        {
+            yield return Wait.RealSeconds(CheckIntervalSeconds);
+        } while (!CanShowNow);
         Instance.Show(ship);
     }
 
@@ -31,7 +33,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         PopupManager.IsScreenFree
         && !BattleScreen.Instance.IsAlive()
         && !LoadingOverlay.IsLoadingScene
-        && !(HomeScreen.HasInstance && !HomeScreen.Instance.IsIdle);
+        && (!HomeScreen.HasInstance || HomeScreen.Instance.IsIdle);
 
     public void Show(int ship)
     {
@@ -43,7 +45,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
         Show();
         Stage.Show(ship, 1);
-        CallLater(() => Stage.Celebrate(true), CelebrationDelaySeconds, unscaled: true);
+        CallLater(() => Stage.Celebrate(isNew: true), CelebrationDelaySeconds, unscaled: true);
     }
 
     public void ClickGetNow()
@@ -55,7 +57,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
             return;
         }
         PlayerState.ShipToShowInHangar = ship;
-        PlayerState.HangarTargetState = 2;
+        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 

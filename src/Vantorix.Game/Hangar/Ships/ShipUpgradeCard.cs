@@ -8,7 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class ShipUpgradeCard : Component
 {
-    /// <summary>The ship, from 1.</summary>
     public int Ship = 1;
 
     /// <summary>Whether this button upgrades the limit instead of the power.</summary>
@@ -21,7 +20,7 @@ public partial class ShipUpgradeCard : Component
     public GameObject PromotionMark = null!;
 
     /// <summary>Returns the save key that stores whether the ship is owned.</summary>
-    public static string OwnedKey(int typeSpaceship) => "SpaceShipDC" + typeSpaceship;
+    public static string OwnedKey(int ship) => "SpaceShipDC" + ship;
 
     int Level => IsForLimit ? Ships.LimitLevel(Ship) : Ships.PowerLevel(Ship);
 
@@ -29,39 +28,40 @@ public partial class ShipUpgradeCard : Component
 
     bool NeedsPromotion => !IsForLimit && Level >= MaxLevel && MaxLevel < GameNumbers.MaxShipPower;
 
-    /// <summary>Returns the price of the next level, or null if there is none.</summary>
-    static Price? NextPrice(int ship, bool limit)
+    /// <summary>
+    /// Returns the price of the next limit level or the next power level, or null if that is at its maximum.
+    /// </summary>
+    static Price? NextPrice(int ship, bool isForLimit)
     {
-        if (limit)
-            return Ships.LimitLevel(ship) < GameNumbers.MaxShipLimit
-                ? ShipPrices.NextLimitLevel(ship, Ships.LimitLevel(ship))
-                : null;
-        return Ships.PowerLevel(ship) < Ships.MaxPowerLevel(ship)
-            ? ShipPrices.NextPowerLevel(ship, Ships.PowerLevel(ship))
-            : null;
+        if (isForLimit)
+        {
+            int limit = Ships.LimitLevel(ship);
+            return limit < GameNumbers.MaxShipLimit ? ShipPrices.NextLimitLevel(ship, limit) : null;
+        }
+        int power = Ships.PowerLevel(ship);
+        return power < Ships.MaxPowerLevel(ship) ? ShipPrices.NextPowerLevel(ship, power) : null;
     }
+
+    /// <summary>Returns the prices of the next power level and the next limit level, as far as they exist.</summary>
+    public static IEnumerable<Price> NextPrices(int ship) =>
+        new[] { NextPrice(ship, isForLimit: false), NextPrice(ship, isForLimit: true) }.OfType<Price>();
 
     /// <summary>
     /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than
     /// gold do not count.
     /// </summary>
     public static int? CheapestGoldUpgrade(int ship) =>
-        new[] { false, true }
-            .Select(limit => NextPrice(ship, limit))
-            .Where(static price =>
-                price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 } goldPrice && Purchase.CanAfford(goldPrice)
-            )
-            .Min(static price => price?.Gold);
+        NextPrices(ship)
+            .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 })
+            .Where(Purchase.CanAfford)
+            .Min(static price => (int?)price.Gold);
 
     /// <summary>Whether the red dot announces an upgrade of the ship.</summary>
-    public static bool CanUpgrade(int ship) => CanUpgrade(ship, limit: false) || CanUpgrade(ship, limit: true);
+    public static bool CanUpgrade(int ship) =>
+        CanUpgrade(ship, isForLimit: false) || CanUpgrade(ship, isForLimit: true);
 
-    public static bool CanUpgrade(int ship, bool limit) =>
-        Ships.IsOwned(ship) && NextPrice(ship, limit) is { } price && SavingGoal.CanPayWithoutSavings(price);
-
-    /// <summary>Returns the prices of the next power level and the next limit level.</summary>
-    public static IEnumerable<Price> NextPrices(int ship) =>
-        new[] { NextPrice(ship, false), NextPrice(ship, true) }.OfType<Price>();
+    public static bool CanUpgrade(int ship, bool isForLimit) =>
+        Ships.IsOwned(ship) && NextPrice(ship, isForLimit) is { } price && SavingGoal.CanPayWithoutSavings(price);
 
     /// <summary>
     /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable.
@@ -71,7 +71,7 @@ public partial class ShipUpgradeCard : Component
     {
         if (!Ships.IsOwned(ship))
             return 0;
-        int count = CanUpgrade(ship, limit: true) ? 1 : 0;
+        int count = CanUpgrade(ship, isForLimit: true) ? 1 : 0;
         Price total = default;
         for (int power = Ships.PowerLevel(ship); power < Ships.MaxPowerLevel(ship); power++)
         {
@@ -88,10 +88,10 @@ public partial class ShipUpgradeCard : Component
     public void Show(int ship)
     {
         Ship = ship;
-        Price? next = NeedsPromotion ? ShipPrices.Promotion(ship) : NextPrice(ship, IsForLimit);
-        LevelCard.Show(Level, MaxLevel, DescribeEffect(Level), next);
+        Price? nextPrice = NeedsPromotion ? ShipPrices.Promotion(ship) : NextPrice(ship, IsForLimit);
+        LevelCard.Show(Level, MaxLevel, DescribeEffect(Level), nextPrice);
         PromotionMark.SetActive(NeedsPromotion);
-        ShowStones(next ?? default);
+        ShowStones(nextPrice ?? default);
     }
 
     string DescribeEffect(int level) =>
@@ -99,28 +99,28 @@ public partial class ShipUpgradeCard : Component
             ? Localize("hangar_weapon_level", GameNumbers.StartWeaponPower + level)
             : Localize("hangar_damage", DamagePercent(level));
 
-    /// <summary>Only the first 30 levels add damage in battle.</summary>
-    string DamagePercent(int level) =>
-        MathF
-            .Round(
-                100 * PlayerController.DamageBonusPerUpgrade[Ship] * Math.Min(level, PlayerController.MaxWeaponUpgrades)
-            )
-            .ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
-
-    void ShowStones(Price cost)
+    /// <summary>Returns the damage bonus as text. Only the first 30 levels add to it.</summary>
+    string DamagePercent(int level)
     {
-        StonePrice.SetActive(cost.Stones > 0);
-        if (cost.Stones == 0)
+        int levelsWithBonus = Math.Min(level, PlayerController.MaxWeaponUpgrades);
+        float percent = MathF.Round(100 * PlayerController.DamageBonusPerUpgrade[Ship] * levelsWithBonus);
+        return percent.ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
+    }
+
+    void ShowStones(Price price)
+    {
+        StonePrice.SetActive(price.Stones > 0);
+        if (price.Stones == 0)
             return;
-        NeededStonesText.Value = $"{PlayerState.GetEvolveStones(cost.StoneKind)}/{cost.Stones}";
-        NeededStonesText.Color = Purchase.HasStones(cost) ? Color.White : PriceTag.UnaffordableColor;
-        StoneImage.Sprite = Sprite.Load($"icons/stone-{cost.StoneKind:00}");
+        NeededStonesText.Value = $"{PlayerState.GetEvolveStones(price.StoneKind)}/{price.Stones}";
+        NeededStonesText.Color = Purchase.HasStones(price) ? Color.White : PriceTag.UnaffordableColor;
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{price.StoneKind:00}");
     }
 
     /// <summary>Does nothing while the last upgrade effect is playing.</summary>
     public void ClickUpgrade()
     {
-        if (HangarScreen.Instance is not { IsPlayingUpgrade: false } hangar)
+        if (HangarScreen.Instance is not { } hangar || hangar.IsPlayingUpgrade)
             return;
         SoundManager.PlayClick();
         if (NeedsPromotion)
@@ -131,10 +131,9 @@ public partial class ShipUpgradeCard : Component
 
     public void PayAndUpgrade()
     {
-        if (
-            NextPrice(Ship, IsForLimit) is not { } cost
-            || Purchase.TryPay(cost, PaymentPurpose.ShipUpgrade) is not { } bindingToken
-        )
+        if (NextPrice(Ship, IsForLimit) is not { } price)
+            return;
+        if (Purchase.TryPay(price, PaymentPurpose.ShipUpgrade) is not { } bindingToken)
             return;
         if (IsForLimit)
             SaveNextLimitLevel(bindingToken);
@@ -143,7 +142,8 @@ public partial class ShipUpgradeCard : Component
         AchievementManager.ShipUpgrades++;
         AchievementManager.Save();
         NewbieEvents.AddQuestProgress(NewbieQuest.Upgrade_Ship, 1);
-        HangarScreen.Instance?.CompleteUpgrade(!IsForLimit && Level > GameNumbers.MaxShipPowerBeforePromotion);
+        bool bringsTechCore = !IsForLimit && Level > GameNumbers.MaxShipPowerBeforePromotion;
+        HangarScreen.Instance?.CompleteUpgrade(bringsTechCore);
     }
 
     void SaveNextPowerLevel(string bindingToken)

@@ -14,7 +14,7 @@ public static class Ships
 
     /// <summary>The two ships that form each merged ship, from ship 11.</summary>
     [ByShip(from: FirstMergedShip)]
-    static readonly (int, int)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
+    static readonly (int First, int Second)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
     /// <summary>Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking.</summary>
     public static bool IsOwned(int ship) => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1;
@@ -47,23 +47,25 @@ public static class Ships
     public static int LimitLevel(int ship) =>
         Math.Clamp(ProtectedData.Get(SaveKeys.ShipPowerLimit + ship), 0, GameNumbers.MaxShipLimit);
 
-    /// <summary>Returns the level that counts in a battle. A borrowed ship comes with upgrades.</summary>
+    /// <summary>Returns the power level that counts in a battle. A borrowed ship comes with upgrades.</summary>
     public static int BattlePowerLevel(int ship) =>
         RentedShip.CurrentShip == ship ? Math.Max(PowerLevel(ship), RentedShip.PowerLevel) : PowerLevel(ship);
 
-    /// <inheritdoc cref="BattlePowerLevel"/>
+    /// <summary>Returns the limit level that counts in a battle. A borrowed ship comes with upgrades.</summary>
     public static int BattleLimitLevel(int ship) =>
         PlayerController.RentedShipNumber == ship
             ? Math.Max(LimitLevel(ship), RentedShip.LimitLevel)
             : LimitLevel(ship);
 
-    /// <summary>Skin 0 is the ship itself.</summary>
+    /// <summary>
+    /// Whether the ship or one of its skins can be upgraded beyond the first maximum level. Skin 0 is the ship itself.
+    /// </summary>
     public static bool IsPromoted(int ship, int skin = 0) =>
         ProtectedData.Get($"{SaveKeys.ShipSkinPromoted}{ship}{skin}") == 1;
 
     public static void Promote(int ship, int skin) => ProtectedData.Set($"{SaveKeys.ShipSkinPromoted}{ship}{skin}", 1);
 
-    /// <summary>Returns the highest power level that the ship can reach, which is higher once it is promoted.</summary>
+    /// <summary>Returns the highest power level that the ship can reach now. A promotion raises it.</summary>
     public static int MaxPowerLevel(int ship) =>
         PowerLevel(ship) > GameNumbers.MaxShipPowerBeforePromotion || IsPromoted(ship)
             ? GameNumbers.MaxShipPower

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fuses three evolve stones of one kind into one of a higher kind. Luck makes the best results more likely.
+/// Fuses three evolve stones of one kind into one of a higher kind. Items can add luck, which makes the best results
+/// more likely. One of them is the ship with the same number as the kind of stones.
 /// </summary>
 public static class StoneFusion
 {
@@ -38,8 +39,11 @@ public static class StoneFusion
     public static bool IsShipLuckFree(int kind) => kind == 1 || PlayerState.VipLevel >= ExtraShips.FreeVipLevelOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
-    public static Price? ExtraShipPrice(int kind) =>
-        ExtraShipGold.ElementAtOrDefault(kind - ExtraShips.FirstShip) is > 0 and var gold ? new Price(gold) : null;
+    public static Price? ExtraShipPrice(int kind)
+    {
+        int gold = ExtraShipGold.ElementAtOrDefault(kind - ExtraShips.FirstShip);
+        return gold > 0 ? new Price(gold) : null;
+    }
 
     /// <summary>
     /// Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is
@@ -47,12 +51,12 @@ public static class StoneFusion
     /// </summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
-        bool paysShip = ship && !IsShipLuckFree(kind);
-        if (paysShip && PlayerState.GetExtraShipStock(kind) < 1)
+        bool usesUpShip = ship && !IsShipLuckFree(kind);
+        if (usesUpShip && PlayerState.GetExtraShipStock(kind) < 1)
             return 0;
         if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
-        if (paysShip)
+        if (usesUpShip)
             PlayerState.AddExtraShips(kind, -1);
         int luck = (ship ? LuckPerItem[0] : 0) + (ticket ? LuckPerItem[1] : 0) + (piece ? LuckPerItem[2] : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);

@@ -9,6 +9,11 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 {
     const float MeltSeconds = 1.6f;
 
+    // The places of the luck items.
+    const int ShipSlot = 0;
+    const int TicketSlot = 1;
+    const int PieceSlot = 2;
+
     public Image[] SourceStoneImages = [];
     public Image[] OutcomeImages = [];
     public Text[] OutcomeChanceTexts = [];
@@ -58,7 +63,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         BackButton.SetActive(kind > 1);
         NextButton.SetActive(kind < StoneFusion.LastKind);
         for (int i = 0; i < LuckItems.Length; i++)
-            LuckItems[i].IsChosen = i == 0 && StoneFusion.IsShipLuckFree(kind);
+            LuckItems[i].IsChosen = i == ShipSlot && StoneFusion.IsShipLuckFree(kind);
         Refresh();
     }
 
@@ -70,7 +75,18 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             SourceStoneImages[i].Sprite = StoneSprite(SelectedKind);
             SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
+        for (int i = 0; i < OwnedStonesTexts.Length; i++)
+            OwnedStonesTexts[i].Value = PlayerState.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
+        int gold = StoneFusion.Cost(SelectedKind, ticket: false, piece: false).Gold;
+        Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
+        ShowOutcomes(outcomes);
+        // A certain result needs no luck.
+        ShowLuckItems(isShown: outcomes.Length > 1);
+    }
+
+    void ShowOutcomes((int Kind, int Weight)[] outcomes)
+    {
         int totalWeight = outcomes.Sum(static outcome => outcome.Weight);
         int weightSum = 0;
         int shownPercent = 0;
@@ -81,31 +97,29 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
                 continue;
             OutcomeImages[i].Sprite = StoneSprite(outcomes[i].Kind);
             weightSum += outcomes[i].Weight;
-            // Round the sums instead of the single rates, so that the rates add up to 100%.
-            int rate = (int)MathF.Round(100f * weightSum / totalWeight) - shownPercent;
-            shownPercent += rate;
-            OutcomeChanceTexts[i].Value = $"{rate}%";
+            // Round the sums instead of the single chances, so that the chances add up to 100%.
+            int percent = (int)MathF.Round(100f * weightSum / totalWeight) - shownPercent;
+            shownPercent += percent;
+            OutcomeChanceTexts[i].Value = $"{percent}%";
         }
-        for (int i = 0; i < OwnedStonesTexts.Length; i++)
-            OwnedStonesTexts[i].Value = PlayerState.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
-        LuckItems[0]
-            .Show(
-                Sprite.Load(ShipLooks.SpriteOf(SelectedKind)),
-                StoneFusion.IsShipLuckFree(SelectedKind) ? "∞" : "x" + PlayerState.GetExtraShipStock(SelectedKind)
-            );
-        LuckItems[1].Show(Sprite.Load("icons/ticket-drone"), "x" + PlayerState.GetDroneTickets());
-        LuckItems[2].Show(Sprite.Load("icons/piece"), "x" + PlayerState.GetPieces());
-        int gold = StoneFusion.Cost(SelectedKind, false, false).Gold;
-        Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
-        // A certain result needs no luck.
-        LuckCaption.SetActive(outcomes.Length > 1);
-        Array.ForEach(LuckItems, slot => slot.GameObject.SetActive(outcomes.Length > 1));
-        UnownedShipsText.Value = HelpsNoOwnedShip(outcomes)
-            ? Localize(
-                "store_ships_to_come",
-                string.Join(", ", outcomes.Select(static outcome => ShipDetailsPanel.NameOf(outcome.Kind, 0)))
-            )
-            : "";
+        string shipNames = string.Join(
+            ", ",
+            outcomes.Select(static outcome => ShipDetailsPanel.NameOf(outcome.Kind, 0))
+        );
+        UnownedShipsText.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", shipNames) : "";
+    }
+
+    void ShowLuckItems(bool isShown)
+    {
+        LuckCaption.SetActive(isShown);
+        foreach (FusionLuckItem item in LuckItems)
+            item.GameObject.SetActive(isShown);
+        string shipStock = StoneFusion.IsShipLuckFree(SelectedKind)
+            ? "∞"
+            : "x" + PlayerState.GetExtraShipStock(SelectedKind);
+        LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.SpriteOf(SelectedKind)), shipStock);
+        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + PlayerState.GetDroneTickets());
+        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + PlayerState.GetPieces());
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
@@ -118,31 +132,32 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     public void ClickBack() => SelectNeighbourKind(-1);
 
-    void SelectNeighbourKind(int by)
+    void SelectNeighbourKind(int step)
     {
         if (PlayerState.IsFusingStones)
             return;
         SoundManager.PlayClick();
-        SelectKind(Math.Clamp(SelectedKind + by, 1, StoneFusion.LastKind));
+        SelectKind(Math.Clamp(SelectedKind + step, 1, StoneFusion.LastKind));
     }
 
     void ClickLuckItem(int slot)
     {
-        if (PlayerState.IsFusingStones || (slot == 0 && StoneFusion.IsShipLuckFree(SelectedKind)))
+        bool isFree = slot == ShipSlot && StoneFusion.IsShipLuckFree(SelectedKind);
+        if (PlayerState.IsFusingStones || isFree)
             return;
         SoundManager.PlayClick();
         int stock = slot switch
         {
-            0 => PlayerState.GetExtraShipStock(SelectedKind),
-            1 => PlayerState.GetDroneTickets(),
+            ShipSlot => PlayerState.GetExtraShipStock(SelectedKind),
+            TicketSlot => PlayerState.GetDroneTickets(),
             _ => PlayerState.GetPieces(),
         };
         if (stock >= 1 || LuckItems[slot].IsChosen)
             LuckItems[slot].IsChosen = !LuckItems[slot].IsChosen;
-        else if (slot == 0)
+        else if (slot == ShipSlot)
             AskToBuyExtraShip(SelectedKind);
         else
-            Purchase.TellWhatIsMissing(slot == 1 ? new Price(Tickets: 1) : new Price(Pieces: 1));
+            Purchase.TellWhatIsMissing(slot == TicketSlot ? new Price(Tickets: 1) : new Price(Pieces: 1));
         Refresh();
     }
 
@@ -151,15 +166,15 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     /// </summary>
     void AskToBuyExtraShip(int kind)
     {
-        if (StoneFusion.ExtraShipPrice(kind) is not { } cost)
+        if (StoneFusion.ExtraShipPrice(kind) is not { } price)
         {
             ToastManager.Instance.Show(Localize("fusion_none_left"));
             return;
         }
         Purchase.ConfirmAndPay(
-            cost,
+            price,
             PaymentPurpose.Booster,
-            Localize("clan_buy_ask", ShipDetailsPanel.NameOf(kind, 0), cost.Text)
+            Localize("clan_buy_ask", ShipDetailsPanel.NameOf(kind, 0), price.Text)
                 + "\n\n"
                 + Localize("item_extra_ship_about"),
             () => ExtraShips.Stock(kind) > 0,
@@ -168,7 +183,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
                 PlayerState.AddExtraShips(kind, 1);
                 SaveData.Save(false);
                 Purchase.PlaySound();
-                LuckItems[0].IsChosen = true;
+                LuckItems[ShipSlot].IsChosen = true;
                 Refresh();
             }
         );
@@ -186,9 +201,9 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         int newKind = StoneFusion.Fuse(
             SelectedKind,
-            LuckItems[0].IsChosen,
-            LuckItems[1].IsChosen,
-            LuckItems[2].IsChosen
+            LuckItems[ShipSlot].IsChosen,
+            LuckItems[TicketSlot].IsChosen,
+            LuckItems[PieceSlot].IsChosen
         );
         if (newKind != 0)
             StartRoutine(PlayFusion(newKind));
@@ -247,7 +262,7 @@ public class FusionLuckItem : Component
         Picture.Sprite = sprite;
         Picture.Effects.Grey = IsChosen ? 0 : 0.8f;
         Frame.Sprite = Sprite.Load(IsChosen ? "ui/panel-card-selected" : "ui/panel-inset");
-        // Prevents the second half of a double click from removing what the first half has added.
+        // A new subject makes the button ignore the second half of a double click, which would remove the item again.
         Button.Subject = IsChosen ? "take out" : "";
         StockText.Value = stock;
     }

@@ -3,19 +3,38 @@ namespace Vantorix.Game;
 /// <summary>Tells players who lack evolve stones where to get them, and takes them there.</summary>
 static class StoneGuide
 {
-    static int OwnedCount(int kind) => PlayerState.GetEvolveStones(kind);
+    /// <summary>
+    /// The fusion that the red dot suggests: a ship that needs its result, and the kind of stones to fuse. Both are 0
+    /// if there is none. The player's own ship comes first.
+    /// </summary>
+    public static (int Ship, int Kind) SuggestedFusion =>
+        Enumerable
+            .Range(1, StoneFusion.LastKind)
+            .Where(Ships.IsOwned)
+            .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
+            .Select(static ship => (Ship: ship, Kind: FindKindToFuse(ship)))
+            .FirstOrDefault(static fusion => fusion.Kind > 0);
 
-    /// <summary>Returns how many stones of the kind the next upgrades of the player's ships do not need.</summary>
-    static int SpareCount(int kind) =>
-        OwnedCount(kind)
-        - Enumerable
-            .Range(1, GameNumbers.ShipCount)
-            .Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
-            .SelectMany(ShipUpgradeCard.NextPrices)
-            .Where(static price => !SavingGoal.IsTouchedBy(price))
-            .Select(static price => price.Stones)
-            .DefaultIfEmpty()
-            .Max();
+    /// <summary>
+    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay
+    /// for both the fusion and the upgrade.
+    /// </summary>
+    static int FindKindToFuse(int ship)
+    {
+        int bestKind = 0;
+        foreach (Price price in ShipUpgradeCard.NextPrices(ship))
+        {
+            if (Purchase.HasStones(price))
+                continue;
+            int kind = FindSpareKind(price.StoneKind);
+            if (kind == 0)
+                continue;
+            Price total = price + StoneFusion.Cost(kind, ticket: false, piece: false);
+            if (SavingGoal.CanPayWithoutSavings(total with { Stones = 0 }))
+                bestKind = Math.Max(bestKind, kind);
+        }
+        return bestKind;
+    }
 
     /// <summary>
     /// Returns a lower kind with at least three spare stones that can be fused into the wanted kind, or 0.
@@ -29,38 +48,28 @@ static class StoneGuide
                 && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wantedKind)
             );
 
-    /// <summary>
-    /// Returns the kind to fuse for a ship whose next upgrade lacks only stones, or 0. The player must be able to pay
-    /// for both the fusion and the upgrade.
-    /// </summary>
-    static int FindKindToFuse(int ship) =>
-        ShipUpgradeCard
-            .NextPrices(ship)
-            .Where(static price => !Purchase.HasStones(price))
-            .Select(static price =>
-                FindSpareKind(price.StoneKind) is > 0 and var kind
-                && SavingGoal.CanPayWithoutSavings((price + StoneFusion.Cost(kind, false, false)) with { Stones = 0 })
-                    ? kind
-                    : 0
-            )
+    /// <summary>Returns how many stones are left if the player keeps enough for any next upgrade.</summary>
+    static int SpareCount(int kind)
+    {
+        int neededCount = Enumerable
+            .Range(1, GameNumbers.ShipCount)
+            .Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
+            .SelectMany(ShipUpgradeCard.NextPrices)
+            .Where(static price => !SavingGoal.IsTouchedBy(price))
+            .Select(static price => price.Stones)
             .DefaultIfEmpty()
             .Max();
+        return OwnedCount(kind) - neededCount;
+    }
 
-    /// <summary>
-    /// The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.
-    /// </summary>
-    public static (int Ship, int Kind) SuggestedFusion =>
-        Enumerable
-            .Range(1, StoneFusion.LastKind)
-            .Where(Ships.IsOwned)
-            .OrderByDescending(static ship => ship == FavouriteShip.Shown.Ship)
-            .Select(static ship => (Ship: ship, Kind: FindKindToFuse(ship)))
-            .FirstOrDefault(static fusion => fusion.Kind > 0);
+    static int OwnedCount(int kind) => PlayerState.GetEvolveStones(kind);
 
+    /// <summary>Tells the player where to get the stones that are missing for this price.</summary>
     public static void ShowSources(Price price)
     {
         int kind = price.StoneKind;
         int missing = price.Stones - OwnedCount(kind);
+        // Each planet has two kinds of stones.
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
         int spareKind = FindSpareKind(kind);
         string source;

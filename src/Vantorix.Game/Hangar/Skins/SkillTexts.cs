@@ -8,9 +8,10 @@ public static class SkillTexts
 {
     const int TwoSkillShip = 8;
     const int LastShipWithExtras = 10;
+    const int ShieldSkin = 4;
     const int GuardSkin = 5;
 
-    /// <summary>From wing 1. Some wings do something only in matches.</summary>
+    /// <summary>What each wing does in every battle, from wing 1. Null if it helps only in matches.</summary>
     static readonly string?[] WingExtraKeys =
     [
         "wing_plain",
@@ -73,11 +74,16 @@ public static class SkillTexts
             return [];
         if (ship != TwoSkillShip)
             return ["skin_extra_" + ship];
-        return new[] { (Skin: 4, Key: "skin_extra_8_shield"), (Skin: GuardSkin, Key: "skin_extra_8_shots") }
-            .Where(extra => skin == extra.Skin || skin == Skins.MergedSkin)
-            .Select(static extra => extra.Key);
+        return skin switch
+        {
+            ShieldSkin => ["skin_extra_8_shield"],
+            GuardSkin => ["skin_extra_8_shots"],
+            // The merged skin does both.
+            _ => ["skin_extra_8_shield", "skin_extra_8_shots"],
+        };
     }
 
+    /// <summary>Returns what the attack does to opponents in matches, or "" if there is none.</summary>
     static string DescribeAttack(MatchAttack? attack)
     {
         if (attack == null)

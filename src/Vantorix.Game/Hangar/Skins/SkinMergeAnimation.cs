@@ -10,7 +10,10 @@ public sealed class SkinMergeAnimation : Component
 
     static readonly Color LinkColor = Color.FromHex("#9FD8FF");
 
+    /// <summary>The two ships, each with a bolt of lightning that connects it with the middle.</summary>
     readonly List<(Transform Source, LineRenderer Link)> parts = [];
+
+    /// <summary>The ship in the merged skin, which is invisible until the two others have met.</summary>
     ShipSkin mergedSkin = null!;
     Action onDone = null!;
 
@@ -25,27 +28,32 @@ public sealed class SkinMergeAnimation : Component
     void Begin()
     {
         mergedSkin.Transform.LocalScale = Vector2.Zero;
-        int side = -1;
-        foreach (int source in Skins.MergedFrom(mergedSkin.ShipIndex + 1))
-        {
-            Transform ship = ShipSkin.ForMenu(mergedSkin.ShipIndex + 1, source, Transform).Transform;
-            LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
-            link.Texture = Sprite.Load("effects/lightning");
-            link.Additive = true;
-            link.StartWidth = 0.5f;
-            link.EndWidth = 0.3f;
-            link.StartColor = link.EndColor = LinkColor;
-            parts.Add((ship, link));
-            ship.LocalPosition = new Vector2(side * StartDistance, 0);
-            ship.TweenLocalX(0, FlightSeconds).Ease(Ease.InQuad);
-            side = -side;
-        }
+        int shipNumber = mergedSkin.ShipIndex + 1;
+        int[] skins = Skins.MergedFrom(shipNumber);
+        SendShip(shipNumber, skins[0], side: -1);
+        SendShip(shipNumber, skins[1], side: 1);
         Tween.Delay(FlightSeconds, Finish, GameObject);
+    }
+
+    /// <summary>Lets a ship fly from one side to the middle.</summary>
+    void SendShip(int shipNumber, int skin, int side)
+    {
+        Transform ship = ShipSkin.ForMenu(shipNumber, skin, Transform).Transform;
+        LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
+        link.Texture = Sprite.Load("effects/lightning");
+        link.Additive = true;
+        link.StartWidth = 0.5f;
+        link.EndWidth = 0.3f;
+        link.StartColor = LinkColor;
+        link.EndColor = LinkColor;
+        parts.Add((ship, link));
+        ship.LocalPosition = new Vector2(side * StartDistance, 0);
+        ship.TweenLocalX(0, FlightSeconds).Ease(Ease.InQuad);
     }
 
     protected override void Update()
     {
-        // The player selected another skin during the animation.
+        // The merged skin disappears if the player selects another one during the animation.
         if (!mergedSkin.IsAlive())
             GameObject.Destroy();
         foreach ((Transform source, LineRenderer link) in parts)

@@ -17,24 +17,25 @@ public class SkinSwatch : Component
         GameObject.SetActive(Skins.IsAvailableInGame(ship, skin));
         Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         string place = $"Skin{ship}-{skin}";
-        int waiting = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanUpgrade(ship, skin)) ? 1 : 0;
+        bool isWorthALook = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanUpgrade(ship, skin));
+        int waitingCount = isWorthALook ? 1 : 0;
         if (isShown)
-            SeenNews.MarkSeen(place, waiting);
-        ShowState(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.HasRedDot(place, waiting));
+            SeenNews.MarkSeen(place, waitingCount);
+        ShowState(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.HasRedDot(place, waitingCount));
     }
 
     public void ShowDrone(int drone, int skin, bool isShown, bool isWorn)
     {
         Picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
-        ShowState(Drones.HasSkin(drone, skin), isShown, isWorn, false);
+        ShowState(Drones.HasSkin(drone, skin), isShown, isWorn, hasRedDot: false);
     }
 
-    void ShowState(bool owned, bool isShown, bool isWorn, bool hasNotice)
+    void ShowState(bool isOwned, bool isShown, bool isWorn, bool hasRedDot)
     {
-        Picture.Color = owned ? Color.White : LockedColor;
+        Picture.Color = isOwned ? Color.White : LockedColor;
         Frame.Sprite = Sprite.Load(isShown ? "ui/panel-card-selected" : "ui/panel-inset");
-        LockMark.SetActive(!owned);
+        LockMark.SetActive(!isOwned);
         WornMark.SetActive(isWorn);
-        RedDot.SetActive(hasNotice);
+        RedDot.SetActive(hasRedDot);
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The skins of each ship: 0 is the default one, 1 to 6 make the ship stronger.</summary>
+/// <summary>
+/// The skins of each ship. Skin 0 is the default one, and 1 to 6 make the ship stronger. The last one is created by
+/// merging two others.
+/// </summary>
 public static class Skins
 {
     public const int MergedSkin = 6;
@@ -8,7 +11,6 @@ public static class Skins
     const int FirstSkinStonesShip1 = 10;
     const int StonesPerSkin = 20;
 
-    /// <summary>Prices of the first skin, ship 1 first.</summary>
     [ByShip]
     static readonly Price[] FirstSkinCosts =
     [
@@ -31,17 +33,20 @@ public static class Skins
     static readonly Price SecondSkinCostShip1 = new(Crystals: 150);
 
     /// <summary>
-    /// Stones for merging two skins into the last one, ship 1 first. The merged ships at the end have no such skin.
+    /// The stones for merging two skins into the last one, by ship. The merged ships at the end have no such skin.
     /// </summary>
     static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>
-    /// Costs of a skin's power levels, by ship. Each level costs one step more than the previous one; from level 10 on,
-    /// all skins but the first cost <c>Last</c> instead.
+    /// By how many thousand gold each level of the first skin costs more than the one before, by ship.
     /// </summary>
     [ByShip]
     static readonly int[] FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
+    /// <summary>
+    /// The same for all other skins, up to level 10. Each level after that costs <c>Last</c>. Ship 9 pays in crystals
+    /// and ship 10 in pieces.
+    /// </summary>
     [ByShip]
     static readonly (int Step, int Last)[] OtherSkinLevelCosts =
     [
@@ -64,7 +69,7 @@ public static class Skins
     static readonly int[] FirstSkinLevelStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
     static readonly int[] OtherSkinLevelStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
-    /// <summary>Orbs for promoting a skin, which lets its power rise beyond level 10. Skin 1 first.</summary>
+    /// <summary>The orbs that a promotion costs, from skin 1. It lets the skin rise beyond level 10.</summary>
     static readonly int[] PromotionOrbs = [10, 15, 20, 25, 30, 35];
 
     /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>
@@ -106,8 +111,8 @@ public static class Skins
     }
 
     /// <summary>
-    /// The VIP level or the number of stars that a skin requires; one of them is enough. Only the first skins of ships
-    /// 9 and 10 have such a requirement.
+    /// Returns the VIP level and the number of stars that a skin requires. One of them is enough. Only the first skins
+    /// of ships 9 and 10 have such a requirement.
     /// </summary>
     public static (int Vip, int Stars) RequirementsOf(int ship, int skin) =>
         (ship, skin) switch
@@ -133,29 +138,37 @@ public static class Skins
     /// <summary>Returns the price of the next level of a skin's power.</summary>
     public static Price PowerCost(int ship, int skin, int level)
     {
-        int kind = ShipPrices.StoneKind(ship);
-        if (skin == 1)
-            return new(
-                (ship == 1 ? level + 1 : FirstSkinLevelSteps[ship - 1] * (level + 1)) * 1000,
-                Stones: ship == 1 ? 1 : FirstSkinLevelStones[level],
-                StoneKind: kind
-            );
-        int cost = level < 10 ? OtherSkinLevelCosts[ship - 1].Step * (level + 1) : OtherSkinLevelCosts[ship - 1].Last;
-        Price price = ship switch
-        {
-            9 => new(Crystals: cost),
-            10 => new(Pieces: cost),
-            _ => new(cost * 1000),
-        };
-        return price with { Stones = OtherSkinLevelStones[level], StoneKind = kind };
+        Price price = skin == 1 ? FirstSkinPowerCost(ship, level) : OtherSkinPowerCost(ship, level);
+        return price with { StoneKind = ShipPrices.StoneKind(ship) };
     }
 
-    public static bool CanUpgrade(int ship, int skin) =>
-        skin > 0
-        && IsOwned(ship, skin)
-        && PlayerState.GetSkinPower(ship, skin) is var level
-        && level < MaxPower(ship, skin)
-        && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
+    static Price FirstSkinPowerCost(int ship, int level)
+    {
+        if (ship == 1)
+            return new((level + 1) * 1000, Stones: 1);
+        return new(FirstSkinLevelSteps[ship - 1] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
+    }
+
+    static Price OtherSkinPowerCost(int ship, int level)
+    {
+        (int step, int last) = OtherSkinLevelCosts[ship - 1];
+        int cost = level < 10 ? step * (level + 1) : last;
+        int stones = OtherSkinLevelStones[level];
+        return ship switch
+        {
+            9 => new(Crystals: cost, Stones: stones),
+            10 => new(Pieces: cost, Stones: stones),
+            _ => new(cost * 1000, Stones: stones),
+        };
+    }
+
+    public static bool CanUpgrade(int ship, int skin)
+    {
+        if (skin <= 0 || !IsOwned(ship, skin))
+            return false;
+        int level = PlayerState.GetSkinPower(ship, skin);
+        return level < MaxPower(ship, skin) && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
+    }
 
     public static Price PromotionCost(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
 
@@ -167,8 +180,11 @@ public static class Skins
     /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first
     /// one.
     /// </summary>
-    public static float DamageBonusWithPieces(int ship, int skin, int level) =>
-        (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetSkinPiecesDamageBonus(ship)) - 1;
+    public static float DamageBonusWithPieces(int ship, int skin, int level)
+    {
+        float pieceFactor = skin > 1 ? 1 : 1 + Inventory.GetSkinPiecesDamageBonus(ship);
+        return (1 + DamageBonus(ship, skin, level)) * pieceFactor - 1;
+    }
 
     /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>
     public static bool HasRedDot(int ship) =>

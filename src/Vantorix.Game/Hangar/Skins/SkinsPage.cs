@@ -24,9 +24,7 @@ public partial class SkinsPage : Component
     /// <summary>The two skins that merge into the last one.</summary>
     public Image[] MergeSourceImages = [];
 
-    /// <summary>
-    /// 0 before the first call of <see cref="Show"/>, so that the first ship, too, starts with its equipped skin.
-    /// </summary>
+    /// <summary>The ship, or 0 before the first one is shown.</summary>
     int ship;
 
     /// <summary>The skin that is previewed, equipped or not.</summary>
@@ -46,11 +44,11 @@ public partial class SkinsPage : Component
     /// <summary>
     /// Shows a ship's skins. For another ship than before, the preview starts with the equipped skin.
     /// </summary>
-    public void Show(int number)
+    public void Show(int shipNumber)
     {
-        if (number != ship)
-            PreviewedSkin = PlayerState.GetEquippedSkin(number);
-        ship = number;
+        if (shipNumber != ship)
+            PreviewedSkin = PlayerState.GetEquippedSkin(shipNumber);
+        ship = shipNumber;
         Refresh();
     }
 
@@ -70,18 +68,18 @@ public partial class SkinsPage : Component
 
     void Refresh()
     {
-        bool owned = Skins.IsOwned(ship, PreviewedSkin);
+        bool isOwned = Skins.IsOwned(ship, PreviewedSkin);
         for (int i = 0; i < Swatches.Length; i++)
             Swatches[i].Show(ship, i, i == PreviewedSkin, i == PlayerState.GetEquippedSkin(ship));
-        ShowLevel(owned && PreviewedSkin > 0);
-        ShowMergeSources(!owned && PreviewedSkin == Skins.MergedSkin && Skins.Cost(ship, PreviewedSkin) != null);
-        HintText.Value = owned ? "" : DescribeObstacle();
+        ShowLevel(isOwned && PreviewedSkin > 0);
+        ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.Cost(ship, PreviewedSkin) != null);
+        HintText.Value = isOwned ? "" : DescribeObstacle();
         // Skins that require stars have no skill, so the requirement takes the place of its text.
-        SkillText.Value =
-            owned || Skins.MeetsRequirements(ship, PreviewedSkin)
-                ? SkillTexts.OfSkin(ship, PreviewedSkin)
-                : $"★ {PlayerState.CountAllStars()}/{Skins.RequirementsOf(ship, PreviewedSkin).Stars}";
-        ShowBuyOrEquipButton(owned);
+        bool lacksStars = !isOwned && !Skins.MeetsRequirements(ship, PreviewedSkin);
+        SkillText.Value = lacksStars
+            ? $"★ {PlayerState.CountAllStars()}/{Skins.RequirementsOf(ship, PreviewedSkin).Stars}"
+            : SkillTexts.OfSkin(ship, PreviewedSkin);
+        ShowBuyOrEquipButton(isOwned);
     }
 
     /// <summary>Shows the skins that have to be merged, in grey if the player does not own them.</summary>
@@ -102,35 +100,29 @@ public partial class SkinsPage : Component
     {
         int level = PlayerState.GetSkinPower(ship, PreviewedSkin);
         int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
-        float damage = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
+        bool canGrow = level < GameNumbers.MaxSkinPower;
+        float damageBonus = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
+        string damagePercent = MathF.Round(100 * damageBonus).ToString(CultureInfo.InvariantCulture);
         DamageText.Value =
-            damage == 0
-                ? Localize("hangar_own_look")
-                : Localize(
-                    "hangar_damage",
-                    "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%"
-                );
+            damageBonus == 0 ? Localize("hangar_own_look") : Localize("hangar_damage", $"+{damagePercent}%");
         LevelSection.SetActive(isShown);
-        MaxLevelMark.SetActive(isShown && level >= GameNumbers.MaxSkinPower);
-        UpgradeButton.GameObject.SetActive(isShown && level < GameNumbers.MaxSkinPower);
+        MaxLevelMark.SetActive(isShown && !canGrow);
+        UpgradeButton.GameObject.SetActive(isShown && canGrow);
         LevelText.Value = isShown ? $"{level}<color=#8FA9CC>/{maxLevel}</color>" : "";
         if (!isShown)
             return;
         LevelFillImage.TweenFill((float)level / maxLevel, 0.35f);
         NextLevelFillImage.Fill = Math.Min(1, (level + 1f) / maxLevel);
-        if (level < GameNumbers.MaxSkinPower)
+        if (canGrow)
             UpgradePrice.Show(NextLevelPrice(level, maxLevel));
     }
-
-    /// <summary>
-    /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can
-    /// start a battle for gold.
-    /// </summary>
-    bool NeedsShip => !Ships.IsOwned(ship) && PreviewedSkin != PlayerState.GetEquippedSkin(ship);
 
     Price NextLevelPrice(int level, int maxLevel) =>
         level < maxLevel ? Skins.PowerCost(ship, PreviewedSkin, level) : Skins.PromotionCost(PreviewedSkin);
 
+    /// <summary>
+    /// Returns why the player cannot buy the skin, apart from its price, or "" if nothing is in the way.
+    /// </summary>
     string DescribeObstacle()
     {
         LocalizationManager texts = LocalizationManager.Instance;
@@ -145,13 +137,10 @@ public partial class SkinsPage : Component
                         .Select(source => $"<color=yellow>{ShipDetailsPanel.NameOf(ship, source)}</color>"),
                 ]
             );
-        return Skins.MeetsRequirements(ship, PreviewedSkin)
-            ? ""
-            : texts.GetText(
-                "hangar_skin_demands",
-                Skins.RequirementsOf(ship, PreviewedSkin).Stars,
-                Skins.RequirementsOf(ship, PreviewedSkin).Vip
-            );
+        if (Skins.MeetsRequirements(ship, PreviewedSkin))
+            return "";
+        (int vip, int stars) = Skins.RequirementsOf(ship, PreviewedSkin);
+        return texts.GetText("hangar_skin_demands", stars, vip);
     }
 
     /// <summary>
@@ -159,36 +148,32 @@ public partial class SkinsPage : Component
     /// </summary>
     string Pieces()
     {
-        if (
-            !Enum.TryParse($"SKIN_SHIP_{ship}{PreviewedSkin}", out RewardType id)
-            || MatrixItem.Find(id)
-                is not { IsInPieces: true, CollectedPieces: var collected and > 0, NeededPieces: var needed }
-        )
+        if (!Enum.TryParse($"SKIN_SHIP_{ship}{PreviewedSkin}", out RewardType id))
+            return "";
+        if (MatrixItem.Find(id) is not { IsInPieces: true, CollectedPieces: > 0 } item)
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
+        string text = texts.GetText("expert_pieces", item.CollectedPieces, item.NeededPieces);
         // The bonus applies only to the default skin and the first one.
-        string damage =
-            PlayerState.GetEquippedSkin(ship) > 1
-                ? ""
-                : " · "
-                    + texts.GetText(
-                        "hangar_damage",
-                        $"+{Number(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#")}%"
-                    );
-        return $"\n<color=yellow>{texts.GetText("expert_pieces", collected, needed)}{damage}</color>";
+        if (PlayerState.GetEquippedSkin(ship) <= 1)
+        {
+            string percent = Number(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#");
+            text += " · " + texts.GetText("hangar_damage", $"+{percent}%");
+        }
+        return $"\n<color=yellow>{text}</color>";
     }
 
-    void ShowBuyOrEquipButton(bool owned)
+    void ShowBuyOrEquipButton(bool isOwned)
     {
         bool isWorn = PreviewedSkin == PlayerState.GetEquippedSkin(ship);
-        Price? cost = owned ? null : Skins.Cost(ship, PreviewedSkin);
-        BuyOrEquipButton.GameObject.SetActive(cost != null || (owned && Ships.IsOwned(ship)));
-        BuyPrice.GameObject.SetActive(cost != null);
-        EquipText.GameObject.SetActive(owned);
+        Price? price = isOwned ? null : Skins.Cost(ship, PreviewedSkin);
+        BuyOrEquipButton.GameObject.SetActive(price != null || (isOwned && Ships.IsOwned(ship)));
+        BuyPrice.GameObject.SetActive(price != null);
+        EquipText.GameObject.SetActive(isOwned);
         EquipText.Value = Localize(isWorn ? "title_inuse" : "title_equip");
-        BuyOrEquipButton.Interactable = !owned || !isWorn;
+        BuyOrEquipButton.Interactable = !isOwned || !isWorn;
         BuyOrEquipButton.Dim(false);
-        if (cost is { } skinPrice)
+        if (price is { } skinPrice)
             BuyPrice.Show(skinPrice, isOpen: DescribeObstacle() == "");
     }
 
@@ -200,10 +185,10 @@ public partial class SkinsPage : Component
             Equip();
         else if (!Skins.MeetsRequirements(ship, PreviewedSkin))
             ConfirmPopup.Instance.Show(DescribeObstacle() + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
-        else if (DescribeObstacle() is { Length: > 0 } hint)
-            ToastManager.Instance.Show(hint);
-        else if (Skins.Cost(ship, PreviewedSkin) is { } cost)
-            AskToBuy(cost);
+        else if (DescribeObstacle() is { Length: > 0 } obstacle)
+            ToastManager.Instance.Show(obstacle);
+        else if (Skins.Cost(ship, PreviewedSkin) is { } price)
+            AskToBuy(price);
     }
 
     /// <summary>Opens the VIP screen. Going back from there returns to this skin.</summary>
@@ -231,30 +216,31 @@ public partial class SkinsPage : Component
         HangarScreen.Instance?.Refresh();
     }
 
-    void AskToBuy(Price cost)
+    void AskToBuy(Price price)
     {
         string question =
             PreviewedSkin == Skins.MergedSkin
-                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Text)
-                : Localize("clan_buy_ask", ShipDetailsPanel.NameOf(ship, PreviewedSkin), cost.Text);
+                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", price.Text)
+                : Localize("clan_buy_ask", ShipDetailsPanel.NameOf(ship, PreviewedSkin), price.Text);
         Purchase.ConfirmAndPay(
-            cost,
+            price,
             PaymentPurpose.NewSkin,
             Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question,
             () => Skins.IsOwned(ship, PreviewedSkin),
-            bindingToken => GrantSkin(cost, bindingToken)
+            bindingToken => GrantSkin(price, bindingToken)
         );
     }
 
-    void GrantSkin(Price cost, string bindingToken)
+    void GrantSkin(Price price, string bindingToken)
     {
-        SkinUnlockType unlockType = cost switch
+        SkinUnlockType unlockType = price switch
         {
-            _ when PreviewedSkin == Skins.MergedSkin => SkinUnlockType.Merge,
             { Crystals: > 0 } => SkinUnlockType.Crystal,
             { Pieces: > 0 } => SkinUnlockType.Piece,
             _ => SkinUnlockType.Gold,
         };
+        if (PreviewedSkin == Skins.MergedSkin)
+            unlockType = SkinUnlockType.Merge;
         Inventory.SetSkinUnlocked($"{ship}{PreviewedSkin}", 1, unlockType, bindingToken);
         AnalyticsManager.Instance.ReportSkinPurchase(ship, PreviewedSkin);
         Equip();
@@ -270,27 +256,32 @@ public partial class SkinsPage : Component
 
     public void ClickUpgradeSkin()
     {
-        if (HangarScreen.Instance is not { IsPlayingUpgrade: false } hangar)
+        if (HangarScreen.Instance is not { } hangar || hangar.IsPlayingUpgrade)
             return;
         SoundManager.PlayClick();
         int level = PlayerState.GetSkinPower(ship, PreviewedSkin);
-        int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
         if (level >= GameNumbers.MaxSkinPower || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
             return;
-        Price cost = Skins.PowerCost(ship, PreviewedSkin, level);
-        if (level >= maxLevel)
+        Price price = Skins.PowerCost(ship, PreviewedSkin, level);
+        if (level >= Skins.MaxPower(ship, PreviewedSkin))
             hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.PromotionCost(PreviewedSkin));
         else if (NeedsShip)
             Purchase.ConfirmAndPay(
-                cost,
+                price,
                 PaymentPurpose.SkinUpgrade,
-                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Text),
+                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", price.Text),
                 () => PlayerState.GetSkinPower(ship, PreviewedSkin) > level,
                 token => SaveNextLevel(hangar, token)
             );
-        else if (Purchase.TryPay(cost, PaymentPurpose.SkinUpgrade) is { } bindingToken)
+        else if (Purchase.TryPay(price, PaymentPurpose.SkinUpgrade) is { } bindingToken)
             SaveNextLevel(hangar, bindingToken);
     }
+
+    /// <summary>
+    /// Whether the skin is of no use until the player owns the ship. An equipped skin is of use, because any ship can
+    /// start a battle for gold.
+    /// </summary>
+    bool NeedsShip => !Ships.IsOwned(ship) && PreviewedSkin != PlayerState.GetEquippedSkin(ship);
 
     void SaveNextLevel(HangarScreen hangar, string bindingToken)
     {

@@ -3,15 +3,17 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve
-/// others.
+/// The popup for buying the next level of the power-up talent. It costs crystals, and requires stars and a minimum
+/// level of the twelve others.
 /// </summary>
 public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 {
     const int RequiredLevelStep = 3;
     const int OtherTalentCount = 12;
 
-    /// <summary>Crystals that each level costs. The player must also have as many stars, which are not spent.</summary>
+    /// <summary>
+    /// The crystals that each level costs. The player also needs as many stars, but does not spend them.
+    /// </summary>
     static readonly int[] crystalsByLevel = [150, 250, 350, 450];
 
     public Image FrameImage = null!;

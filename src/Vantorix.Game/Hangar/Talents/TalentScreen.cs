@@ -10,8 +10,10 @@ namespace Vantorix.Game;
 /// </summary>
 public class TalentScreen : Component, IBackStep
 {
-    /// <summary>Stored for the red dot of the talent that raises others.</summary>
+    /// <summary>The name under which <see cref="SeenNews"/> knows the power-up talent.</summary>
     const string PowerUpNewsKey = "UITalentPowerUp";
+
+    const string FirstVisitKey = "FirstShowTalent";
 
     const int DrawnTalentCount = 12;
     const int MaxTalentLevel = 12;
@@ -41,9 +43,7 @@ public class TalentScreen : Component, IBackStep
 
     int selectedTalent = -1;
 
-    /// <summary>
-    /// The highlight animation that plays when the screen opens. The player's first selection stops it.
-    /// </summary>
+    /// <summary>The highlight that runs when the screen opens. The player's first selection stops it.</summary>
     Routine? introRoutine;
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
@@ -66,13 +66,16 @@ public class TalentScreen : Component, IBackStep
         RefreshTalents();
         introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, DrawnTalentCount)));
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
-        if (SaveData.GetInt("FirstShowTalent") != 0)
+        bool isFirstVisit = SaveData.GetInt(FirstVisitKey) == 0;
+        if (isFirstVisit)
+        {
+            SaveData.SetInt(FirstVisitKey, 1);
+            TalentHelpPopup.Instance.Show();
+        }
+        else
         {
             PieceCompensation.PayStonesAndShow();
-            return;
         }
-        SaveData.SetInt("FirstShowTalent", 1);
-        TalentHelpPopup.Instance.Show();
     }
 
     /// <summary>Runs the highlight once over all talents, and then on to the given one.</summary>
@@ -114,14 +117,11 @@ public class TalentScreen : Component, IBackStep
         TalentHelpPopup.Instance.Show();
     }
 
-    /// <summary>
-    /// Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's
-    /// level.
-    /// </summary>
     void RefreshAfterPopup()
     {
         if (IsDrawing)
             return;
+        // The shop sells cards that raise talents, and ships that raise the player's level.
         RefreshTalents();
         ShowDetails(Talent.Of(selectedTalent));
     }
@@ -136,13 +136,15 @@ public class TalentScreen : Component, IBackStep
     void RefreshUpgradeButton()
     {
         int upgrades = PlayerState.CountTrainedTalentLevels();
-        int level = Inventory.GetProfileLevel();
+        int playerLevel = Inventory.GetProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
-        UpgradeCountText.Value = texts.GetText("txt_talent_ugpraded", $"{upgrades}/{Math.Min(level, MaxUpgrades)}");
-        Price cost = new(PlayerState.GetTalentTrainingGold());
-        Price.Show(cost);
-        UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < level);
-        LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= level);
+        UpgradeCountText.Value = texts.GetText(
+            "txt_talent_ugpraded",
+            $"{upgrades}/{Math.Min(playerLevel, MaxUpgrades)}"
+        );
+        Price.Show(new(PlayerState.GetTalentTrainingGold()));
+        UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < playerLevel);
+        LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
         RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
         TalentButtons[PowerUpTalent]
             .RedDot.SetActive(SeenNews.HasRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
@@ -155,6 +157,7 @@ public class TalentScreen : Component, IBackStep
         StopRoutine(introRoutine);
         SoundManager.PlayClick();
         Select(talent);
+        // The other talents are only upgraded at random.
         if (talent != PowerUpTalent || Talent.Of(talent).Level >= Talent.Of(talent).MaxLevel)
             return;
         PowerUpTalentPopup.Instance.ShowNextLevel();
@@ -236,16 +239,16 @@ public class TalentScreen : Component, IBackStep
         {
             Highlight(step % DrawnTalentCount);
             SoundManager.Instance.PlayInterfaceSound(Sounds.Coin);
+            // The highlight gets faster with each round, but slows down for the last steps.
             int round = step / DrawnTalentCount;
-            yield return Wait.Seconds(
-                round switch
-                {
-                    0 => 0.1f,
-                    1 => 0.07f,
-                    2 => 0.04f,
-                    _ => 0.1f,
-                }
-            );
+            float secondsPerStep = round switch
+            {
+                0 => 0.1f,
+                1 => 0.07f,
+                2 => 0.04f,
+                _ => 0.1f,
+            };
+            yield return Wait.Seconds(secondsPerStep);
         }
         yield return Wait.Seconds(0.35f);
         IsDrawing = false;

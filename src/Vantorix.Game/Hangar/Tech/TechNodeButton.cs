@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
+/// <summary>A node of the tech tree.</summary>
 public sealed class TechNodeButton : Component
 {
     static readonly Color LockedColor = Color.FromHex("#5C6C94");
+    static readonly Color DoneColor = Color.FromHex("#FFE08A");
 
     public Button Button = null!;
     public Image Frame = null!;
@@ -19,7 +21,7 @@ public sealed class TechNodeButton : Component
         TechTree.Node node,
         Transform parent,
         Vector2 place,
-        Action<TechTree.Node> click
+        Action<TechTree.Node> onClick
     )
     {
         TechNodeButton item = Templates.Create("UI/TechNode", parent: parent).Get<TechNodeButton>()!;
@@ -27,25 +29,26 @@ public sealed class TechNodeButton : Component
         item.GameObject.Name = "Tech" + node.Id;
         item.Get<UIRect>()!.AnchoredPosition = place;
         item.Icon.Sprite = Sprite.Load(TechTree.Of(node.Tech).Picture);
-        item.Button.OnClick.SetOnlyListener(() => click(node));
+        item.Button.OnClick.SetOnlyListener(() => onClick(node));
         return item;
     }
 
     public void Show(bool isSelected)
     {
-        int done = TechProgress.StepsDone(Node);
-        bool isOpen = TechProgress.IsUnlocked(Node);
-        bool isDone = done == TechTree.StepsPerNode;
-        (string frameSprite, Color levelColor) = (isDone, isOpen) switch
+        bool isUnlocked = TechProgress.IsUnlocked(Node);
+        Icon.Color = isUnlocked ? Color.White : LockedColor;
+        if (TechProgress.IsDone(Node))
         {
-            (true, _) => ("ui/node-max", Color.FromHex("#FFE08A")),
-            (_, true) => ("ui/node-active", Color.White),
-            _ => ("ui/node-idle", LockedColor),
-        };
-        Frame.Sprite = Sprite.Load(frameSprite);
-        Icon.Color = isOpen ? Color.White : LockedColor;
-        LevelText.Value = isDone ? Localize("title_max") : $"{done}/{TechTree.StepsPerNode}";
-        LevelText.Color = levelColor;
+            Frame.Sprite = Sprite.Load("ui/node-max");
+            LevelText.Value = Localize("title_max");
+            LevelText.Color = DoneColor;
+        }
+        else
+        {
+            Frame.Sprite = Sprite.Load(isUnlocked ? "ui/node-active" : "ui/node-idle");
+            LevelText.Value = $"{TechProgress.StepsDone(Node)}/{TechTree.StepsPerNode}";
+            LevelText.Color = isUnlocked ? Color.White : LockedColor;
+        }
         CompletedGlow.SetActive(isSelected);
         RedDot.SetActive(TechProgress.CanPayStep(Node));
     }

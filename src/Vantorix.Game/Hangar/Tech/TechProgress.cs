@@ -12,8 +12,16 @@ public static class TechProgress
     const string GiftedCoresKey = "Tech_Given";
 
     /// <summary>
-    /// The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched
-    /// node.
+    /// The save keys of all strengths. They are built in advance, because every hit reads a strength.
+    /// </summary>
+    static readonly string[] StrengthKeys =
+    [
+        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + tech),
+    ];
+
+    /// <summary>
+    /// Returns the save key for the steps that are left. These are stored instead of the completed ones, so that a
+    /// missing value means an untouched node.
     /// </summary>
     static string StepsLeftKey(TechTree.Node node) => $"{SaveKeys.TechUpgradesLeft}{node.Tech}{node.Stage}";
 
@@ -27,15 +35,7 @@ public static class TechProgress
     internal static bool IsUnlocked(TechTree.Node node) =>
         node.Needs.All(static required => IsDone(TechTree.Nodes[required]));
 
-    static readonly string[] StrengthKeys =
-    [
-        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + tech),
-    ];
-
-    /// <summary>
-    /// Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in
-    /// advance.
-    /// </summary>
+    /// <summary>Returns the strength of a tech in its own unit, mostly percent.</summary>
     public static float StrengthOf(TechId tech) => SaveData.GetFloat(StrengthKeys[(int)tech]);
 
     public static int AvailableCores() => SaveData.GetInt(SaveKeys.TechPoints);
@@ -73,6 +73,7 @@ public static class TechProgress
     {
         foreach (TechTree.Node node in TechTree.Nodes)
         {
+            // These cores pay for the steps, so that the player's own are kept.
             if (isDone)
                 GiveCores(StepsLeft(node) * node.Cost);
             SaveData.SetInt(StepsLeftKey(node), isDone ? 0 : TechTree.StepsPerNode);
@@ -82,25 +83,27 @@ public static class TechProgress
         PlayerState.RefreshMaxEnergy();
     }
 
-    static void SaveStrength(TechId tech) =>
-        SaveData.SetFloat(
-            SaveKeys.TechStats + tech,
-            TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone)
-        );
+    static void SaveStrength(TechId tech)
+    {
+        int steps = TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone);
+        SaveData.SetFloat(SaveKeys.TechStats + tech, TechTree.Of(tech).Gain * steps);
+    }
 
     /// <summary>
-    /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per
-    /// session on the home screen, and whenever a level earns a core. It must not run at start-up: saves of older
-    /// versions may contain fewer cores, and changing them before they are synchronised would make the player choose
-    /// between two saved games.
+    /// Recalculates cores and strengths from the levels reached, the gifts and the completed steps. Call this once per
+    /// session on the home screen, and whenever a level has earned a core.
     /// </summary>
+    /// <remarks>
+    /// Do not call it at start-up. Saves of older versions may contain fewer cores. If they change before they are
+    /// synchronised, the player has to choose between two saved games.
+    /// </remarks>
     public static void RecalculateCoresAndStrengths()
     {
-        int earned = CoresEverReceived();
-        if (earned == 0 && AvailableCores() == 0)
+        int received = CoresEverReceived();
+        if (received == 0 && AvailableCores() == 0)
             return;
         int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
-        SaveData.SetInt(SaveKeys.TechPoints, earned - spent);
+        SaveData.SetInt(SaveKeys.TechPoints, received - spent);
         foreach (TechId tech in Enum.GetValues<TechId>())
             SaveStrength(tech);
     }
@@ -124,5 +127,5 @@ public static class TechProgress
         return cores;
     }
 
-    static int LevelsBeyond(int promotion, int level) => Math.Max(0, level - promotion);
+    static int LevelsBeyond(int promotionLevel, int level) => Math.Max(0, level - promotionLevel);
 }

@@ -5,19 +5,21 @@ namespace Vantorix.Game;
 /// <summary>The nodes of the tech tree, from the bottom up. They are defined in data/Tables/Tech.txt.</summary>
 static class TechTree
 {
-    /// <summary>
-    /// Steps in each node. A step costs one core in the first two stages of a tech, and two cores in later ones.
-    /// </summary>
     public const int StepsPerNode = 3;
 
     const string File = "Tables/Tech";
+
+    /// <summary>In the first nodes of each tech, up to this number, a step costs only one core.</summary>
     const int OneCoreStages = 2;
 
-    /// <summary>
-    /// A node of the tree. Its row counts from the bottom, its stage among the nodes of the same tech.
-    /// </summary>
+    /// <summary>A node of the tree.</summary>
+    /// <param name="Id">The index of the node.</param>
+    /// <param name="Stage">The number of nodes before this one that have the same tech.</param>
+    /// <param name="Row">The row, counted from 0 at the bottom.</param>
+    /// <param name="Needs">The nodes that must be finished first.</param>
     public sealed record Node(int Id, TechId Tech, int Stage, int Row, int[] Needs)
     {
+        /// <summary>The cores that each step costs.</summary>
         public int Cost => Stage < OneCoreStages ? 1 : 2;
     }
 
@@ -27,44 +29,37 @@ static class TechTree
     static readonly Dictionary<TechId, TechInfo> Techs = [];
     static readonly List<Node> NodeList = [];
 
-    static TechTree()
-    {
-        int row = 0;
-        DataTable.Read(
-            File,
-            words =>
-            {
-                if (words[0] == "tech")
-                {
-                    float gain = float.Parse(words[3], CultureInfo.InvariantCulture);
-                    Techs[Enum.Parse<TechId>(words[1])] = new TechInfo("icons/" + words[2], gain);
-                }
-                else
-                {
-                    ReadRow(words[1..], row++);
-                }
-            }
-        );
-    }
-
-    static void ReadRow(string[] nodes, int row)
-    {
-        foreach (string node in nodes)
-        {
-            string[] parts = node.Split(':');
-            TechId tech = Enum.Parse<TechId>(parts[0]);
-            int[] needs =
-                parts.Length < 2
-                    ? []
-                    : [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
-            int stage = NodeList.Count(other => other.Tech == tech);
-            NodeList.Add(new Node(NodeList.Count, tech, stage, row, needs));
-        }
-    }
+    static TechTree() => DataTable.Read(File, ReadLine);
 
     public static IReadOnlyList<Node> Nodes => NodeList;
 
     public static TechInfo Of(TechId tech) => Techs[tech];
+
+    /// <summary>Reads a tech, or a row of nodes.</summary>
+    static void ReadLine(string[] words)
+    {
+        if (words[0] == "tech")
+        {
+            float gain = float.Parse(words[3], CultureInfo.InvariantCulture);
+            Techs[Enum.Parse<TechId>(words[1])] = new TechInfo("icons/" + words[2], gain);
+            return;
+        }
+        int row = NodeList.Count == 0 ? 0 : NodeList[^1].Row + 1;
+        foreach (string node in words.Skip(1))
+            ReadNode(node, row);
+    }
+
+    /// <summary>Reads a node such as "REFLECTION:3,4", which needs nodes 3 and 4.</summary>
+    static void ReadNode(string text, int row)
+    {
+        string[] parts = text.Split(':');
+        TechId tech = Enum.Parse<TechId>(parts[0]);
+        int stage = NodeList.Count(other => other.Tech == tech);
+        int[] needs = [];
+        if (parts.Length > 1)
+            needs = [.. parts[1].Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        NodeList.Add(new Node(NodeList.Count, tech, stage, row, needs));
+    }
 
     /// <summary>Returns the mistakes in the table, for the data check.</summary>
     public static IEnumerable<string> FindErrors()
@@ -76,10 +71,10 @@ static class TechTree
             if (node.Needs.Any(required => required >= node.Id || NodeList[required].Row != node.Row - 1))
                 yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
         }
-        foreach ((TechId tech, TechInfo kind) in Techs)
+        foreach ((TechId tech, TechInfo info) in Techs)
         {
-            if (!Sprite.Exists(kind.Picture))
-                yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";
+            if (!Sprite.Exists(info.Picture))
+                yield return $"data/{File}.txt: {tech} needs the sprite \"{info.Picture}\", which does not exist";
         }
     }
 }

@@ -79,25 +79,26 @@ public sealed class TechTreeView : Component
     {
         selected = node;
         LocalizationManager texts = LocalizationManager.Instance;
-        foreach (TechNodeButton item in nodeButtons)
-            item.Show(item.Node == node);
+        foreach (TechNodeButton button in nodeButtons)
+            button.Show(isSelected: button.Node == node);
         foreach ((GameObject light, int from, int _) in connectors)
             light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
         AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.AvailableCores());
         NameText.Value = texts.GetText("tech_" + node.Tech);
-        int done = TechProgress.StepsDone(node);
-        LevelText.Value =
-            done == TechTree.StepsPerNode ? texts.GetText("title_max") : $"{done}/{TechTree.StepsPerNode}";
+        int stepsDone = TechProgress.StepsDone(node);
+        bool isDone = TechProgress.IsDone(node);
+        LevelText.Value = isDone ? texts.GetText("title_max") : $"{stepsDone}/{TechTree.StepsPerNode}";
         EffectText.Value = EffectTextOf(node.Tech);
         CostText.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
-        bool isEnough = TechProgress.AvailableCores() >= node.Cost;
-        CostText.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
-        UpgradeButton.Dim(!isEnough || !TechProgress.IsUnlocked(node));
-        UpgradeButton.GameObject.SetActive(done < TechTree.StepsPerNode);
+        bool hasEnoughCores = TechProgress.AvailableCores() >= node.Cost;
+        bool isUnlocked = TechProgress.IsUnlocked(node);
+        CostText.Color = hasEnoughCores ? Color.White : PriceTag.UnaffordableColor;
+        UpgradeButton.Dim(!hasEnoughCores || !isUnlocked);
+        UpgradeButton.GameObject.SetActive(!isDone);
         // The subject changes with each step, so that the second tap of a double tap does not buy another one.
-        UpgradeButton.Subject = $"{node.Id} {done}";
-        Padlock.SetActive(!TechProgress.IsUnlocked(node));
-        CostPanel.SetActive(TechProgress.IsUnlocked(node));
+        UpgradeButton.Subject = $"{node.Id} {stepsDone}";
+        Padlock.SetActive(!isUnlocked);
+        CostPanel.SetActive(isUnlocked);
     }
 
     static string EffectTextOf(TechId tech)
@@ -110,10 +111,7 @@ public sealed class TechTreeView : Component
         return detail + "\n" + texts.GetText(totalKey, Number(TechProgress.StrengthOf(tech), "0.#"));
     }
 
-    /// <summary>
-    /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing
-    /// to the player.
-    /// </summary>
+    /// <summary>The strength of two techs changes a probability, and would mean nothing to the player.</summary>
     static bool ShouldShowTotalStrength(TechId tech) => tech is not (TechId.CRITICAL_RATE or TechId.POWER_OF_REVIVAL);
 
     void ClickUpgrade()

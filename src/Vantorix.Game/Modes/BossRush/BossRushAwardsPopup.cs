@@ -3,56 +3,85 @@ namespace Vantorix.Game;
 /// <summary>The awards of a season. After its end, shows the player's result and grants the award.</summary>
 public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
 {
+    const int PrizesPerPlace = 2;
+
     public Text SeasonText = null!;
     public Text HeadlineText = null!;
     public Text DetailsText = null!;
     public Image LeagueImage = null!;
 
-    /// <summary>Two prizes for each of the first three places.</summary>
+    /// <summary>Two prizes for each of the first three places, one place after another.</summary>
     public PrizeTag[] Prizes = [];
+
+    /// <summary>One for each of the first three places.</summary>
     public GameObject[] PlacePanels = [];
+
     public Button ClaimButton = null!;
     public Button CloseButton = null!;
 
     bool hasAwardToClaim;
     bool isClaiming;
 
+    /// <param name="isClaim">
+    /// True to show the player's result in the last season. False to show what can be won in the current one.
+    /// </param>
     public void Show(bool isClaim)
     {
-        this.hasAwardToClaim = isClaim;
+        hasAwardToClaim = isClaim;
         isClaiming = false;
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        ClaimButton.OnClick.SetOnlyListener(Claim);
+        ClaimButton.GameObject.SetActive(isClaim);
+        if (isClaim)
+            ShowLastSeason();
+        else
+            ShowCurrentSeason();
+        ShowOnTop();
+    }
+
+    void ShowLastSeason()
+    {
         BossRushSeason current = GameState.CurrentBossRushSeason;
         BossRushAward award = current.Award ?? new();
-        int league = isClaim ? award.League : current.League;
-        bool isWon = RushBook.AwardOf(award.League, award.Place).Length > 0;
-        SeasonText.Value = Localize("rush_season", isClaim ? award.Season : current.Number);
-        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(league);
-        string awardsText = Localize("rush_awards_about");
-        if (isClaim)
+        bool hasWonPrizes = RushBook.AwardOf(award.League, award.Place).Length > 0;
+        string newLeague = Localize(BossRushLobbyPopup.LeagueName(current.League));
+        string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
+        SeasonText.Value = Localize("rush_season", award.Season);
+        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(award.League);
+        HeadlineText.Value = Localize("rush_reached_place", award.Place);
+        ClaimButton.GameObject.Get<Text>()!.Key = hasWonPrizes ? "btn_claim" : "btn_ok";
+        if (hasWonPrizes)
         {
-            string newLeague = Localize(BossRushLobbyPopup.LeagueName(current.League));
-            string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
-            HeadlineText.Value = Localize("rush_reached_place", award.Place);
-            DetailsText.Value = isWon ? newSeason : newSeason + "\n" + awardsText;
+            DetailsText.Value = newSeason;
+            ShowPrizes(award.League, onlyPlace: award.Place);
         }
         else
         {
-            HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueName(league));
-            DetailsText.Value = awardsText;
+            // Players who have won nothing see what they can win in their new league.
+            DetailsText.Value = newSeason + "\n" + Localize("rush_awards_about");
+            ShowPrizes(current.League);
         }
+    }
+
+    void ShowCurrentSeason()
+    {
+        BossRushSeason current = GameState.CurrentBossRushSeason;
+        SeasonText.Value = Localize("rush_season", current.Number);
+        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(current.League);
+        HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueName(current.League));
+        DetailsText.Value = Localize("rush_awards_about");
+        ShowPrizes(current.League);
+    }
+
+    void ShowPrizes(int league, int? onlyPlace = null)
+    {
         for (int place = 1; place <= PlacePanels.Length; place++)
         {
-            PlacePanels[place - 1].SetActive(!isClaim || !isWon || place == award.Place);
-            // Players without an award see what they can win in their new league.
-            Prize[] awards = RushBook.AwardOf(isClaim && !isWon ? current.League : league, place);
-            for (int i = 0; i < 2; i++)
-                Prizes[2 * (place - 1) + i].Show(awards.ElementAtOrDefault(i));
+            PlacePanels[place - 1].SetActive(onlyPlace == null || place == onlyPlace);
+            Prize[] prizes = RushBook.AwardOf(league, place);
+            for (int i = 0; i < PrizesPerPlace; i++)
+                Prizes[PrizesPerPlace * (place - 1) + i].Show(prizes.ElementAtOrDefault(i));
         }
-        ClaimButton.GameObject.SetActive(isClaim);
-        ClaimButton.GameObject.Get<Text>()!.Key = isWon ? "btn_claim" : "btn_ok";
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        ClaimButton.OnClick.SetOnlyListener(Claim);
-        ShowOnTop();
     }
 
     /// <summary>Closing the popup claims the award, too.</summary>
@@ -78,8 +107,9 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
                 RewardList? rewards = reply is { IsClaimed: true } ? GrantAward(award) : null;
                 WaitingPopup.Instance.Hide(() =>
                 {
-                    // Without a response the player can try again on the next visit.
-                    isClaiming = hasAwardToClaim = false;
+                    // The popup closes in any case. After a failure, the player can try again on the next visit.
+                    isClaiming = false;
+                    hasAwardToClaim = false;
                     if (rewards == null)
                         ToastManager.Instance.Show(Localize("rush_claim_failed"));
                     else

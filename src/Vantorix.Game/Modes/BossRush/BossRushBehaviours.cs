@@ -1,40 +1,46 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Joins the current season. Reports of earlier fights are sent first, so that the response includes them.
-/// </summary>
+/// <summary>Joins the current season.</summary>
 public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
 {
     const int TimeoutSeconds = 10;
 
+    /// <summary>Sends the reports of earlier fights first, so that the response includes them.</summary>
     public void Join(Action<bool> done) =>
         RushReports.SendAll(() =>
             SendRequest(
-                new()
-                {
-                    PlayerId = GameState.PlayerId,
-                    Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
-                    Avatar = GameState.OwnProfile.Avatar,
-                    UtcOffsetHours = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-                    SuggestedLevel = Math.Max(
-                        RushState.GetUnlockedLevel(),
-                        BossRushRules.FirstLevelFor(ProtectedData.Get(SaveKeys.CampaignLevel))
-                    ),
-                },
+                CreateRequest(),
                 reply =>
                 {
-                    bool hasJoined = reply is { Status: ReplyStatus.Ok };
-                    if (hasJoined)
-                        ApplyResponse(reply!);
-                    done(hasJoined);
+                    if (reply is not { Status: ReplyStatus.Ok })
+                    {
+                        done(false);
+                        return;
+                    }
+                    ApplyResponse(reply);
+                    done(true);
                 },
                 TimeoutSeconds
             )
         );
 
+    static JoinBossRushRequest CreateRequest() =>
+        new()
+        {
+            PlayerId = GameState.PlayerId,
+            Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+            CountryCode = GameState.OwnProfile.CountryCode ?? "",
+            Avatar = GameState.OwnProfile.Avatar,
+            UtcOffsetHours = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
+            SuggestedLevel = Math.Max(
+                RushState.GetUnlockedLevel(),
+                BossRushRules.FirstLevelFor(ProtectedData.Get(SaveKeys.CampaignLevel))
+            ),
+        };
+
     static void ApplyResponse(JoinBossRushResponse reply)
     {
+        // An award whose claim has not been answered yet comes first, even if the server considers it paid.
         BossRushAward? pendingAward = SeasonAwardClaim.Pending?.Award;
         GameState.CurrentBossRushSeason = new()
         {
@@ -47,12 +53,18 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
             EndMilliseconds = reply.SeasonEnd,
             Award = pendingAward ?? reply.UnclaimedAward,
         };
-        long seasonEnd = reply.Points > 0 ? reply.SeasonEnd : 0;
-        SeasonAwardClaim.DueMilliseconds = GameState.CurrentBossRushSeason.HasAwardToClaim
-            ? reply.SeasonBegin
-            : seasonEnd;
+        SeasonAwardClaim.DueMilliseconds = NextAwardTime(reply);
         ProtectedData.Set(SaveKeys.BossRushSeason, reply.Season);
         ProtectedData.Set(SaveKeys.BossRushLevel, GameState.CurrentBossRushSeason.UnlockedLevel);
+    }
+
+    static long NextAwardTime(JoinBossRushResponse reply)
+    {
+        bool hasAwardOfLastSeason = GameState.CurrentBossRushSeason.HasAwardToClaim;
+        if (hasAwardOfLastSeason)
+            return reply.SeasonBegin;
+        bool hasFoughtThisSeason = reply.Points > 0;
+        return hasFoughtThisSeason ? reply.SeasonEnd : 0;
     }
 }
 

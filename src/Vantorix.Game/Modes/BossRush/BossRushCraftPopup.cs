@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Selects the ship for the boss rush, or the drone for one of the two slots.</summary>
 public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
 {
+    static readonly Color NotOwnedColor = Color.FromHex("#101830");
+
     public Transform CellList = null!;
     public Text TitleText = null!;
     public Button CloseButton = null!;
@@ -10,12 +12,18 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     /// <summary>0 for the ship, 1 and 2 for the drones.</summary>
     int slotIndex;
 
-    public void Show(int seat)
+    bool IsForShip => slotIndex == 0;
+
+    /// <summary>The slot as <see cref="RushState"/> counts them: 0 and 1.</summary>
+    int DroneSlot => slotIndex - 1;
+    int OtherDroneSlot => 1 - DroneSlot;
+
+    public void Show(int slot)
     {
-        this.slotIndex = seat;
+        slotIndex = slot;
         CloseButton.OnClick.SetOnlyListener(Hide);
-        TitleText.Key = seat == 0 ? "rush_choose_ship" : "rush_choose_drone";
-        if (seat == 0)
+        TitleText.Key = IsForShip ? "rush_choose_ship" : "rush_choose_drone";
+        if (IsForShip)
             AddShips();
         else
             AddDrones();
@@ -33,36 +41,39 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
 
     void AddDrones()
     {
+        // Drone 0 leaves the slot empty.
         AddCell(0, Sprite.Load("icons/close"), isOwned: true);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
             AddCell(drone, BossRushLobbyPopup.DronePicture(drone), Drones.IsOwned(drone));
     }
 
-    int ChosenCraft => slotIndex == 0 ? RushState.ShipNumber : RushState.GetDrone(slotIndex - 1);
+    int ChosenCraft => IsForShip ? RushState.ShipNumber : RushState.GetDrone(DroneSlot);
 
     void AddCell(int craft, Sprite? picture, bool isOwned)
     {
         ChoiceCell cell = ChoiceCell.Add(CellList, picture, "", isOwned: false, () => Choose(craft, isOwned));
-        cell.Picture.Color = isOwned ? Color.White : Color.FromHex("#101830");
+        cell.Picture.Color = isOwned ? Color.White : NotOwnedColor;
         cell.SelectionFrame.SetActive(craft == ChosenCraft);
     }
 
     void Choose(int craft, bool isOwned)
     {
         SoundManager.PlayClick();
-        // Seats 1 and 2 are drone slots 0 and 1, so this is the slot of the other drone.
-        int otherSlot = 2 - slotIndex;
-        bool isTaken = slotIndex > 0 && craft > 0 && RushState.GetDrone(otherSlot) == craft;
-        if (!isOwned || isTaken)
+        bool isInOtherSlot = !IsForShip && craft > 0 && RushState.GetDrone(OtherDroneSlot) == craft;
+        if (isInOtherSlot)
         {
-            string notOwnedKey = slotIndex == 0 ? "rush_ship_not_owned" : "rush_drone_not_owned";
-            ToastManager.Instance.Show(Localize(isTaken ? "rush_drone_taken" : notOwnedKey));
+            ToastManager.Instance.Show(Localize("rush_drone_taken"));
             return;
         }
-        if (slotIndex == 0)
+        if (!isOwned)
+        {
+            ToastManager.Instance.Show(Localize(IsForShip ? "rush_ship_not_owned" : "rush_drone_not_owned"));
+            return;
+        }
+        if (IsForShip)
             RushState.ShipNumber = craft;
         else
-            RushState.SetDrone(slotIndex - 1, craft);
+            RushState.SetDrone(DroneSlot, craft);
         SaveData.Save(false);
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();

@@ -23,14 +23,11 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
         {
             BossRushScore? player = RushState.LeagueTable.ElementAtOrDefault(i);
             Rows[i].GameObject.SetActive(player != null);
-            if (player != null)
-                Rows[i]
-                    .ShowPlayer(
-                        i + 1,
-                        player,
-                        RushState.PlayerPlace == i + 1,
-                        BossRushRules.LeagueAfter(league, i + 1) - league
-                    );
+            if (player == null)
+                continue;
+            int place = i + 1;
+            int nextLeague = BossRushRules.LeagueAfter(league, place);
+            Rows[i].ShowPlayer(place, player, place == RushState.PlayerPlace, nextLeague - league);
         }
         ShowOnTop();
     }
@@ -60,20 +57,23 @@ public sealed class BossRushLeagueRow : Component
     public GameObject PromotionMark = null!;
     public GameObject RelegationMark = null!;
 
-    public void ShowPlayer(int place, BossRushScore data, bool isPlayer, int move)
+    /// <param name="isOwn">Whether this is the player who is looking at the table.</param>
+    /// <param name="leagueChange">1 if the place leads to a higher league, -1 to a lower one, otherwise 0.</param>
+    public void ShowPlayer(int place, BossRushScore player, bool isOwn, int leagueChange)
     {
-        Background.Sprite = Sprite.Load(isPlayer ? "ui/panel-card-selected" : "ui/panel-card");
-        MedalImage.GameObject.SetActive(place <= 3);
-        if (place <= 3)
+        bool hasMedal = place <= 3;
+        MedalImage.GameObject.SetActive(hasMedal);
+        if (hasMedal)
             MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
-        PlaceText.Value = place <= 3 ? "" : place.ToString(CultureInfo.InvariantCulture);
-        AvatarImage.Sprite = Avatars.PictureOf(data.Avatar);
-        Countries.ShowFlag(FlagImage, data.CountryCode);
-        this.OpenOnTap(data.PlayerId);
-        NameText.Value = Text.Escape(data.Name);
-        NameText.Color = isPlayer ? Color.FromHex("#FFE08A") : Color.White;
-        PointsText.Value = Number(data.Points);
-        PromotionMark.SetActive(move > 0);
-        RelegationMark.SetActive(move < 0);
+        PlaceText.Value = hasMedal ? "" : place.ToString(CultureInfo.InvariantCulture);
+        Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        AvatarImage.Sprite = Avatars.PictureOf(player.Avatar);
+        Countries.ShowFlag(FlagImage, player.CountryCode);
+        this.OpenOnTap(player.PlayerId);
+        NameText.Value = Text.Escape(player.Name);
+        NameText.Color = isOwn ? Color.FromHex("#FFE08A") : Color.White;
+        PointsText.Value = Number(player.Points);
+        PromotionMark.SetActive(leagueChange > 0);
+        RelegationMark.SetActive(leagueChange < 0);
     }
 }

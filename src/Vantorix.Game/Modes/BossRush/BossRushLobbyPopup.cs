@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>The lobby of the boss rush: its levels, the selected ship and drones, and today's turns.</summary>
 public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 {
+    const string ComeBackTomorrowKey = "clan_txt88";
+    static readonly Color LockedBossColor = Color.FromHex("#101830");
+
     public Text SeasonText = null!;
     public Text LeaguePointsText = null!;
     public Text CoinsText = null!;
@@ -37,9 +40,12 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public BossRushSlot[] CraftSlots = [];
 
     int shownLevel;
+
+    /// <summary>Whether a fight is about to start, so that no button can start another one.</summary>
     bool isLeaving;
 
     static int UnlockedLevel => GameState.CurrentBossRushSeason.UnlockedLevel;
+    bool IsLevelLocked => shownLevel > UnlockedLevel;
 
     /// <param name="shownLevel">The level to show. By default, the highest one that is unlocked.</param>
     public void Show(int shownLevel = int.MaxValue)
@@ -86,9 +92,9 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         );
         for (int i = 0; i < CraftSlots.Length; i++)
         {
-            int seat = i;
+            int slot = i;
             CraftSlots[i]
-                .Button.OnClick.SetOnlyListener(() => PlayClickAndRun(() => BossRushCraftPopup.Instance.Show(seat)));
+                .Button.OnClick.SetOnlyListener(() => PlayClickAndRun(() => BossRushCraftPopup.Instance.Show(slot)));
         }
     }
 
@@ -109,10 +115,10 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     /// <summary>Updates the lobby after a change of coins, orbs, turns, ship or drones.</summary>
     public void Refresh()
     {
-        BossRushSeason league = GameState.CurrentBossRushSeason;
-        LeagueImage.Sprite = LeagueIcon(league.League);
-        SeasonText.Value = Localize("rush_season", league.Number);
-        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueName(league.League)), league.Points);
+        BossRushSeason season = GameState.CurrentBossRushSeason;
+        LeagueImage.Sprite = LeagueIcon(season.League);
+        SeasonText.Value = Localize("rush_season", season.Number);
+        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueName(season.League)), season.Points);
         CoinsText.Value = Number(RushState.GetCoins());
         OrbsText.Value = Number(RushState.GetOrbs());
         CraftSlots[0].Show(ShipPicture);
@@ -150,24 +156,26 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     void ShowTurns()
     {
-        int free = RushState.GetFreeTurns();
-        int paid = RushState.GetCrystalTurns();
-        int videos = RushState.GetExtraFreeTurns();
-        bool hasPrice = free < 1 && paid > 0;
-        CrystalIcon.SetActive(hasPrice);
+        int freeTurns = RushState.GetFreeTurns();
+        int crystalTurns = RushState.GetCrystalTurns();
+        int extraFreeTurns = RushState.GetExtraFreeTurns();
+        bool hasFreeTurn = freeTurns > 0;
+        bool costsCrystals = !hasFreeTurn && crystalTurns > 0;
+        CrystalIcon.SetActive(costsCrystals);
         PlainPrice.Show(
             PlayText,
             RewardType.CRYSTAL,
-            hasPrice ? TurnPrice : 0,
-            isOpen: shownLevel <= UnlockedLevel && free + paid > 0
+            costsCrystals ? TurnPrice : 0,
+            isOpen: !IsLevelLocked && (hasFreeTurn || crystalTurns > 0)
         );
-        if (!hasPrice)
+        if (!costsCrystals)
             PlayText.Value = Localize("rush_fight");
-        TurnsText.Value =
-            free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
-        ExtraFreeTurnsText.Value = Localize("rush_turns_left", videos, RushState.ExtraFreeTurns);
-        PlayButton.Get<ContinueKeyTarget>()!.Enabled = free > 0;
-        FreePlayButton.Dim(shownLevel > UnlockedLevel || videos == 0);
+        TurnsText.Value = hasFreeTurn
+            ? Localize("rush_free_turns", freeTurns)
+            : Localize("rush_turns_left", crystalTurns, RushBook.TurnCosts.Length);
+        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, RushState.ExtraFreeTurns);
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
+        FreePlayButton.Dim(IsLevelLocked || extraFreeTurns == 0);
     }
 
     static int TurnPrice
@@ -186,8 +194,8 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         PreviousLevelButton.GameObject.SetActive(shownLevel > 1);
         NextLevelButton.GameObject.SetActive(shownLevel < BossRushRules.LevelCount);
         BossImage.Sprite = boss.Portrait;
-        BossImage.Color = shownLevel > UnlockedLevel ? Color.FromHex("#101830") : Color.White;
-        LockedMark.SetActive(shownLevel > UnlockedLevel);
+        BossImage.Color = IsLevelLocked ? LockedBossColor : Color.White;
+        LockedMark.SetActive(IsLevelLocked);
         LevelText.Value = Localize("title_level_with_value", shownLevel);
         BossNameText.Value = boss.Name;
         for (int i = 0; i < StarImages.Length; i++)
@@ -212,45 +220,11 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             text.Value = value;
     }
 
-    /// <summary>Returns whether the player can fight. If not, shows what is missing.</summary>
-    bool CheckCanPlay()
-    {
-        if (isLeaving || !IsShown)
-            return false;
-        if (RushState.ShipNumber != 0 && shownLevel <= UnlockedLevel)
-            return true;
-        ToastManager.Instance.Show(Localize(shownLevel > UnlockedLevel ? "rush_pass_previous" : "rush_no_ship"));
-        return false;
-    }
-
-    /// <param name="otherTurns">Turns that are left for the other button.</param>
-    static void ShowNoTurnsLeft(int otherTurns) =>
-        ToastManager.Instance.Show(Localize(otherTurns > 0 ? "clan_txt88" : "rush_out_of_turns"));
-
     void ClickPlay()
     {
         SoundManager.PlayClick();
-        if (!CheckCanPlay())
-            return;
-        if (RushState.GetFreeTurns() > 0)
-        {
-            RushState.AddFreeTurns(-1);
-            PaidEntry.AddPayment(PaidEntry.RushFreeTurn, 1);
-        }
-        else if (RushState.GetCrystalTurns() == 0)
-        {
-            ShowNoTurnsLeft(RushState.GetExtraFreeTurns());
-            return;
-        }
-        else if (Purchase.TryPay(new Price(Crystals: TurnPrice), PaymentPurpose.BossRush) != null)
-        {
-            // Must come before the turn is counted, because that raises the price.
-            PaidEntry.AddPayment(PaidEntry.RushCrystals, TurnPrice);
-            RushState.AddCrystalTurns(-1);
-        }
-        else
-            return;
-        StartFight(isVideo: false);
+        if (CheckCanPlay() && TryPayTurn())
+            StartFight(isFreeReward: false);
     }
 
     void ClickPlayForFree()
@@ -259,11 +233,55 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             return;
         if (RushState.GetExtraFreeTurns() == 0)
         {
-            ShowNoTurnsLeft(RushState.GetFreeTurns() + RushState.GetCrystalTurns());
+            ShowNoTurnsLeft(otherTurns: RushState.GetFreeTurns() + RushState.GetCrystalTurns());
             return;
         }
         FreeRewards.GrantIfEnabled(StartFreeFight(), FreeRewardPlace.BossRush);
     }
+
+    /// <summary>Returns whether the player can fight. If not, shows what is missing.</summary>
+    bool CheckCanPlay()
+    {
+        if (isLeaving || !IsShown)
+            return false;
+        if (IsLevelLocked)
+        {
+            ToastManager.Instance.Show(Localize("rush_pass_previous"));
+            return false;
+        }
+        if (RushState.ShipNumber == 0)
+        {
+            ToastManager.Instance.Show(Localize("rush_no_ship"));
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>Uses up a free turn, or one for crystals if no free turn is left.</summary>
+    bool TryPayTurn()
+    {
+        if (RushState.GetFreeTurns() > 0)
+        {
+            RushState.AddFreeTurns(-1);
+            PaidEntry.AddPayment(PaidEntry.RushFreeTurn, 1);
+            return true;
+        }
+        if (RushState.GetCrystalTurns() == 0)
+        {
+            ShowNoTurnsLeft(otherTurns: RushState.GetExtraFreeTurns());
+            return false;
+        }
+        int price = TurnPrice;
+        if (Purchase.TryPay(new Price(Crystals: price), PaymentPurpose.BossRush) == null)
+            return false;
+        PaidEntry.AddPayment(PaidEntry.RushCrystals, price);
+        RushState.AddCrystalTurns(-1);
+        return true;
+    }
+
+    /// <param name="otherTurns">Turns that are left for the other button.</param>
+    static void ShowNoTurnsLeft(int otherTurns) =>
+        ToastManager.Instance.Show(Localize(otherTurns > 0 ? ComeBackTomorrowKey : "rush_out_of_turns"));
 
     IEnumerator StartFreeFight()
     {
@@ -271,14 +289,14 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             yield break;
         RushState.AddExtraFreeTurns(-1);
         PaidEntry.AddPayment(PaidEntry.RushFreeReward, 1);
-        StartFight(isVideo: true);
+        StartFight(isFreeReward: true);
     }
 
-    void StartFight(bool isVideo)
+    void StartFight(bool isFreeReward)
     {
         isLeaving = true;
         SaveData.Save(false);
-        Hide(() => RushFight.StartFight(shownLevel, isVideo));
+        Hide(() => RushFight.StartFight(shownLevel, isFreeReward));
     }
 }
 

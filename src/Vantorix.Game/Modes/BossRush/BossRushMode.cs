@@ -22,7 +22,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = RushFight.GrantAndReportResult(100);
+        BattleManager.EarnedGold = RushFight.GrantAndReportResult(percent: 100);
         return true;
     }
 
@@ -58,10 +58,13 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     }
 
     /// <summary>If the time was up, recommends what gives more firepower.</summary>
-    public override string? DefeatRemark(int passed) =>
-        BossRushTimer.Instance?.IsOver == true
-            ? string.Join('\n', new[] { Localize("time_up"), BattleResult.AdviceText() }.OfType<string>())
-            : null;
+    public override string? DefeatRemark(int passed)
+    {
+        if (BossRushTimer.Instance?.IsOver != true)
+            return null;
+        string? advice = BattleResult.AdviceText();
+        return advice == null ? Localize("time_up") : Localize("time_up") + "\n" + advice;
+    }
 
     public override void Replay() => BossRushScreens.ReopenLobby();
 

@@ -20,18 +20,19 @@ static class BossRushScreens
             "rush_no_league"
         );
 
-    static void OpenAfterRequest(Action<Action<bool>> server, Action open, string failure)
+    /// <param name="sendRequest">Sends a request, and reports whether it succeeded.</param>
+    static void OpenAfterRequest(Action<Action<bool>> sendRequest, Action open, string failureKey)
     {
         if (GameState.IsWaitingForServer)
             return;
         WaitingPopup.Instance.Show();
-        server(isAnswered =>
+        sendRequest(hasSucceeded =>
             WaitingPopup.Instance.Hide(() =>
             {
-                if (isAnswered)
+                if (hasSucceeded)
                     open();
                 else
-                    ToastManager.Instance.Show(Localize(failure));
+                    ToastManager.Instance.Show(Localize(failureKey));
             })
         );
     }

@@ -2,9 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The boss rush shop: three offers for coins, which can be replaced for crystals or a video.</summary>
+/// <summary>
+/// The boss rush shop: three offers for coins. New offers cost crystals, and are free once a day.
+/// </summary>
 public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 {
+    const string ComeBackTomorrowKey = "clan_txt88";
+
     public Text NewOffersText = null!;
     public Text CoinsText = null!;
     public Text RenewalPriceText = null!;
@@ -31,19 +35,19 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     {
         CoinsText.Value = Number(RushState.GetCoins());
         Offers.ShowOffers([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
-        int crystals = RushShop.RenewalsLeft(RushShop.ForCrystals);
-        int videos = RushShop.RenewalsLeft(RushShop.ForFree);
-        CrystalRenewalsText.Value = Localize("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
-        FreeRenewalsText.Value = Localize("rush_remain_today", videos, RushShop.FreeRenewals);
+        int crystalRenewals = RushShop.RenewalsLeft(RushShop.ForCrystals);
+        int freeRenewals = RushShop.RenewalsLeft(RushShop.ForFree);
+        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, RushShop.RenewalCosts.Length);
+        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, RushShop.FreeRenewals);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.CRYSTAL,
-            crystals > 0 ? RushShop.RenewalCost : 0,
-            isOpen: crystals > 0
+            crystalRenewals > 0 ? RushShop.RenewalCost : 0,
+            isOpen: crystalRenewals > 0
         );
-        if (crystals == 0)
+        if (crystalRenewals == 0)
             RenewalPriceText.Value = "–";
-        FreeRenewalButton.Dim(videos == 0);
+        FreeRenewalButton.Dim(freeRenewals == 0);
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
     }
@@ -61,32 +65,31 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         };
     }
 
-    /// <summary>
-    /// Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is
-    /// open.
-    /// </summary>
+    /// <summary>Buys the item. If it is of no use yet, asks first.</summary>
     void ConfirmPurchase(int place)
     {
         RushShopItem item = RushShop.OfferAt(place);
-        Prize prize = new(item.Id, item.Amount);
-        if (
-            RushShop.IsBought(place)
-            || RushState.GetCoins() < item.Cost
-            || Rewards.ReasonForUselessness(item.Id) == null
-        )
+        bool canBuy = !RushShop.IsBought(place) && RushState.GetCoins() >= item.Cost;
+        bool shouldAsk = canBuy && Rewards.ReasonForUselessness(item.Id) != null;
+        if (!shouldAsk)
+        {
             Buy(place);
-        else
-            Rewards.ConfirmExchange(
-                prize,
-                Rewards.PurchaseQuestion(prize, new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)),
-                () =>
-                {
-                    if (RushShop.OfferAt(place) == item)
-                        Buy(place);
-                }
-            );
+            return;
+        }
+        Prize prize = new(item.Id, item.Amount);
+        Rewards.ConfirmExchange(
+            prize,
+            Rewards.PurchaseQuestion(prize, new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)),
+            () =>
+            {
+                // A new day may have replaced the offer while the question was open.
+                if (RushShop.OfferAt(place) == item)
+                    Buy(place);
+            }
+        );
     }
 
+    /// <summary>Buys the item, or says that the player has too few coins.</summary>
     void Buy(int place)
     {
         if (RushShop.Buy(place) is { } rewards)
@@ -133,15 +136,15 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     {
         if (RushShop.RenewalsLeft(kind) > 0)
             return true;
-        ToastManager.Instance.Show(Localize("clan_txt88"));
+        ToastManager.Instance.Show(Localize(ComeBackTomorrowKey));
         return false;
     }
 
     IEnumerator RenewForFree()
     {
-        if (RushShop.RenewalsLeft(RushShop.ForFree) <= 0)
-            yield break;
-        Renew(RushShop.ForFree);
+        if (RushShop.RenewalsLeft(RushShop.ForFree) > 0)
+            Renew(RushShop.ForFree);
+        yield break;
     }
 
     void Renew(int kind)
@@ -157,6 +160,7 @@ public sealed class BossRushCoinsPopup : SingletonPopup<BossRushCoinsPopup>
 {
     /// <summary>One for each league, bronze first.</summary>
     public Text[] LeagueCoinTexts = [];
+
     public Button CloseButton = null!;
 
     public void Show()

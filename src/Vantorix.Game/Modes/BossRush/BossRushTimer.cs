@@ -3,12 +3,14 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The timer of a boss rush. It also activates the selected drones, and waits for a tap if the player has just watched
-/// a video.
+/// The time limit of a boss rush. It also activates the selected drones, and measures the damage to the boss.
 /// </summary>
 public sealed class BossRushTimer : Component
 {
+    /// <summary>Seconds from the start of the fight until the clock starts.</summary>
     const float ClockDelay = 2;
+
+    /// <summary>The clock ticks and turns red when no more than this is left.</summary>
     const int WarningSeconds = 15;
     const string TimeScaleOwner = "boss rush";
 
@@ -17,27 +19,26 @@ public sealed class BossRushTimer : Component
     public Text TimeText = null!;
     public Button TapToPlayButton = null!;
 
+    int limitSeconds;
     float secondsLeft;
     float secondsToClockStart = ClockDelay;
-    int limitSeconds;
     bool wasInterrupted;
+
+    /// <summary>Total health of the undamaged boss, or 0 before it has appeared.</summary>
+    float bossHealth;
 
     static BossRushTimer() => World.OnSceneEnd(static () => Instance = null);
 
     public bool IsOver => secondsLeft <= 0;
+    public bool HasMetBoss => bossHealth > 0;
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> BossEnemies =>
         BattleManager.AliveEnemies.Where(static enemy => enemy.IsBoss || RushState.BossKind == BossRushType.MiniBoss);
 
-    /// <summary>Total health of the boss, or 0 before it has appeared.</summary>
-    float bossHealth;
-
-    public bool HasMetBoss => bossHealth > 0;
-
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
     public float DamageFraction =>
-        bossHealth == 0 ? 0 : 1 - BossEnemies.Sum(static foe => Math.Max(0, foe.Hp)) / bossHealth;
+        HasMetBoss ? 1 - BossEnemies.Sum(static enemy => Math.Max(0, enemy.Hp)) / bossHealth : 0;
 
     /// <summary>Seconds since the start of the fight.</summary>
     public float SecondsPassed => limitSeconds - secondsLeft;
@@ -74,7 +75,7 @@ public sealed class BossRushTimer : Component
         wasInterrupted = !isPlaying;
         if (!isPlaying || IsOver || BattleManager.Instance.IsWon)
             return;
-        bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static foe => foe.MaxHp));
+        bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static enemy => enemy.MaxHp));
         if (secondsToClockStart > 0)
         {
             secondsToClockStart -= Time.Delta;
@@ -95,14 +96,15 @@ public sealed class BossRushTimer : Component
         if (TimeText.Value == time)
             return;
         TimeText.Value = time;
-        TimeText.Color = left <= WarningSeconds ? Color.FromHex("#FF8A6A") : Color.White;
-        if (left > WarningSeconds || left == limitSeconds)
+        bool isNearlyOver = left <= WarningSeconds;
+        TimeText.Color = isNearlyOver ? Color.FromHex("#FF8A6A") : Color.White;
+        if (!isNearlyOver)
             return;
         TimeText.Transform.TweenScale(1, 0.3f).From(1.35f);
         SoundManager.Instance.PlayEffect("match-clock");
     }
 
-    /// <summary>Pauses until the player taps, since nobody may have looked at the screen during the video.</summary>
+    /// <summary>Pauses the game until the player taps.</summary>
     void WaitForTap()
     {
         RushState.ShouldWaitForTap = false;

@@ -5,10 +5,8 @@ public static class RushBook
 {
     const int MiniBossCount = 20;
 
-    /// <summary>
-    /// Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time
-    /// limit.
-    /// </summary>
+    // HealthAt calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
+    // player reaches a level at which the ship is too weak for the time limit.
     const float FirstHealth = 1500;
     const float HealthPerLevel = 40;
     const float HealthPerSquaredLevel = 0.02f;
@@ -36,9 +34,9 @@ public static class RushBook
             bosses.Add((boss, new BossInfo { Kind = BossRushType.BigBoss, Number = boss }));
         for (int boss = 1; boss <= MiniBossCount; boss++)
         {
-            // The fraction puts a mini-boss behind a big boss with the same place.
-            float place = boss * GameNumbers.BossCount / (float)MiniBossCount + 0.1f;
-            bosses.Add((place, new BossInfo { Kind = BossRushType.MiniBoss, Number = boss }));
+            float place = boss * GameNumbers.BossCount / (float)MiniBossCount;
+            // Slightly more, so that a mini-boss comes after the big boss with the same place.
+            bosses.Add((place + 0.1f, new BossInfo { Kind = BossRushType.MiniBoss, Number = boss }));
         }
         return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
     }
@@ -54,14 +52,13 @@ public static class RushBook
 
     public static int StarsOf(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
 
-    /// <summary>
-    /// Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.
-    /// </summary>
     static int HealthAt(int level)
     {
         float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
-        bool isMiniBoss = Bosses[BossNumberAt(level) - 1].Kind == BossRushType.MiniBoss;
-        return (int)(health * (isMiniBoss ? BossController.DefaultHealthFactor : 1));
+        // Big bosses multiply their health by this factor themselves.
+        if (Bosses[BossNumberAt(level) - 1].Kind == BossRushType.MiniBoss)
+            health *= BossController.DefaultHealthFactor;
+        return (int)health;
     }
 
     /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
@@ -79,14 +76,13 @@ public static class RushBook
 
     /// <summary>Returns the time limit of a fight in seconds.</summary>
     public static int TimeLimitOf(int level) =>
-        90
-        + level switch
+        level switch
         {
-            <= 125 => 0,
-            <= 150 => 10,
-            <= 200 => 15,
-            <= 250 => 20,
-            <= 300 => 30,
-            _ => 40,
+            <= 125 => 90,
+            <= 150 => 100,
+            <= 200 => 105,
+            <= 250 => 110,
+            <= 300 => 120,
+            _ => 130,
         };
 }

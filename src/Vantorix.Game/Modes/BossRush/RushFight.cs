@@ -3,24 +3,28 @@ namespace Vantorix.Game;
 /// <summary>A fight of the boss rush, from its start in the lobby to its rewards.</summary>
 static class RushFight
 {
-    /// <summary>League points earned in the last fight.</summary>
-    public static int LastPoints { get; private set; }
-
     const int MaxPercentWithoutWin = 99;
 
-    static string resultToken = "";
+    /// <summary>League points earned in the last fight.</summary>
+    public static int LastPoints { get; private set; }
 
     /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
     public static int LastDamagePercent { get; private set; }
 
-    public static void StartFight(int level, bool isVideo)
+    /// <summary>Links the coins of the last fight to its entry in the log.</summary>
+    static string resultToken = "";
+
+    public static void StartFight(int level, bool isFreeReward)
     {
-        ChooseBoss(level, isVideo);
+        ChooseBoss(level, isFreeReward);
         ActivatePilots();
         AnalyticsManager.Instance.ReportBossRushStart(level);
         LoadingOverlay.LoadScene("LoadingBossRush");
     }
 
+    /// <param name="isVideo">
+    /// Whether the fight is a free reward. It then waits for a tap before the clock starts.
+    /// </param>
     public static void ChooseBoss(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(level) - 1];
@@ -47,32 +51,31 @@ static class RushFight
     }
 
     /// <summary>
-    /// Returns the damage dealt in percent of the boss's health, at most 99. A last bullet may destroy the boss after
-    /// the ship was lost, which counts as nearly won.
+    /// Returns the damage dealt in percent of the boss's health. This is at most 99, even if a last bullet destroys the
+    /// boss after the ship was lost.
     /// </summary>
     public static int BossDamagePercent() =>
         BossRushTimer.Instance is { } fight
             ? Math.Clamp((int)(100 * fight.DamageFraction), 0, MaxPercentWithoutWin)
             : 0;
 
-    /// <summary>
-    /// Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.
-    /// </summary>
+    /// <summary>Grants the rewards and reports the result to the server. Returns the coins.</summary>
+    /// <param name="percent">Damage dealt, in percent of the boss's health. 100 means that the fight is won.</param>
     public static int GrantAndReportResult(int percent)
     {
-        BossRushSeason league = GameState.CurrentBossRushSeason;
+        BossRushSeason season = GameState.CurrentBossRushSeason;
         int level = RushState.Level;
-        int coins = RushBook.CoinsOf(league.League, level) * percent / 100;
+        int coins = RushBook.CoinsOf(season.League, level) * percent / 100;
         bool isWon = percent == 100;
-        bool isFirst = isWon && level == RushState.GetUnlockedLevel();
+        bool isFirstWin = isWon && level == RushState.GetUnlockedLevel();
         resultToken = GameUtilities.NewActionToken();
         LastDamagePercent = percent;
         LastPoints = BossRushRules.PointsForLevel(level, percent);
         RushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
         if (LastPoints > 0 && SeasonAwardClaim.DueMilliseconds == 0)
-            SeasonAwardClaim.DueMilliseconds = league.EndMilliseconds;
-        RushReports.Add(league.Number, level, percent);
-        ReportResult(league, level, percent, isFirst);
+            SeasonAwardClaim.DueMilliseconds = season.EndMilliseconds;
+        RushReports.Add(season.Number, level, percent);
+        ReportResult(season, level, percent, isFirstWin);
         if (isWon)
             BattleCounts.CountBeatenBoss(
                 RushBook.Bosses[RushState.BossNumber - 1],
@@ -81,23 +84,25 @@ static class RushFight
         return coins;
     }
 
-    static void ReportResult(BossRushSeason league, int level, int percent, bool isFirst)
+    /// <summary>Reports the result to the statistics and the log.</summary>
+    static void ReportResult(BossRushSeason season, int level, int percent, bool isFirstWin)
     {
+        bool isWon = percent == 100;
         AnalyticsManager analytics = AnalyticsManager.Instance;
-        if (percent == 100)
+        if (isWon)
             analytics.ReportBossRushWin(level);
         else
             analytics.ReportBossRushLoss(level);
-        if (isFirst)
+        if (isFirstWin)
             analytics.ReportBossRushFirstWin(level);
         if (!ProfileChangeLog.IsEnabled || BossRushTimer.Instance is not { } clock)
             return;
-        BossRushOutcome result = percent == 100 ? BossRushOutcome.Win : BossRushOutcome.Lose;
-        if (isFirst)
-            result = BossRushOutcome.FirstWin;
+        BossRushOutcome outcome = isWon ? BossRushOutcome.Win : BossRushOutcome.Lose;
+        if (isFirstWin)
+            outcome = BossRushOutcome.FirstWin;
         ProfileChangeLog.Instance.LogBossRushBattle(
-            league.League,
-            result,
+            season.League,
+            outcome,
             level,
             percent / 100f,
             clock.SecondsPassed,

@@ -2,16 +2,21 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+/// <param name="Percent">Damage dealt, in percent of the boss's health.</param>
+/// <param name="Fight">Number of the fight. The server counts each only once.</param>
 readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 {
+    /// <summary>The text that <see cref="Parse"/> reads.</summary>
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{Season} {Level} {Percent} {Fight}");
 
-    public static RushReport Parse(string text) =>
-        text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture)).ToArray()
-            is [var season, var level, var percent, var fight]
-            ? new(season, level, percent, fight)
-            : throw new FormatException($"\"{text}\" is not a boss rush report");
+    public static RushReport Parse(string text)
+    {
+        int[] numbers = [.. text.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+        if (numbers is not [var season, var level, var percent, var fight])
+            throw new FormatException($"\"{text}\" is not a boss rush report");
+        return new(season, level, percent, fight);
+    }
 }
 
 /// <summary>Results that the server has not confirmed yet. They are stored, and sent again until it does.</summary>
@@ -28,12 +33,9 @@ static class RushReports
 
     public static void Add(int season, int level, int percent)
     {
-        // The number follows the clock, so that a new device of the same player does not start below the last one on
-        // the server.
-        int fight = Math.Max(
-            ProtectedData.Get(LastFightKey) + 1,
-            (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds
-        );
+        // The server expects rising numbers, even if the player changes to another device. So they follow the clock.
+        int secondsSince1970 = (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        int fight = Math.Max(ProtectedData.Get(LastFightKey) + 1, secondsSince1970);
         ProtectedData.Set(LastFightKey, fight);
         Unconfirmed = [.. Unconfirmed, new RushReport(season, level, percent, fight).ToString()];
         SaveData.Save(false);

@@ -1,25 +1,35 @@
 namespace Vantorix.Game;
 
 /// <summary>An item that can be bought with boss rush coins.</summary>
-/// <param name="ChancePercent">Chance in percent among the items for the same slot.</param>
+/// <param name="ChancePercent">Chance among the items for the same slot. Together, they have 100 %.</param>
 public sealed record RushShopItem(RewardType Id, int Amount, int Cost, int ChancePercent)
 {
-    /// <summary>Whether this is a part of a golden ship. Which part it is gets drawn together with the offer.</summary>
+    /// <summary>
+    /// Whether this stands for any part of a golden ship. <see cref="RushShop.Renew()"/> draws the part.
+    /// </summary>
     public bool IsGoldenShipPart => Id == RushShop.FirstGoldenShipPart;
 }
 
 /// <summary>
-/// Three offers a day, each drawn from its own list and sold once. The player can replace them for crystals or a video.
+/// Three offers a day, each drawn from its own list and sold once. The player can replace them: once a day for free,
+/// and for crystals.
 /// </summary>
 public static class RushShop
 {
     public const RewardType FirstGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN11;
     public const RewardType LastGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN1315;
+
+    // The two kinds of renewals.
     public const int ForCrystals = 0;
     public const int ForFree = 1;
+
+    /// <summary>Number of free renewals a day.</summary>
     public const int FreeRenewals = 1;
 
+    /// <summary>Prices in crystals of the paid renewals of a day.</summary>
     public static readonly int[] RenewalCosts = [5, 10, 15, 20, 25];
+
+    const int EvolveStoneKinds = 10;
 
     static readonly RushShopItem[][] ItemsBySlot =
     [
@@ -35,7 +45,7 @@ public static class RushShop
         ],
         [
             .. Enumerable
-                .Range(0, 10)
+                .Range(0, EvolveStoneKinds)
                 .Select(static kind => new RushShopItem(RewardType.EVOLVE_STONE_1 + kind, 2, 60, 10)),
         ],
         [
@@ -67,14 +77,14 @@ public static class RushShop
         }
     }
 
-    /// <summary>Returns the index of a random item. The rates of all items add up to 100.</summary>
+    /// <summary>Returns the index of a random item.</summary>
     static int DrawItem(RushShopItem[] items)
     {
-        int draw = GameRandom.Range(0, 100);
+        int percentLeft = GameRandom.Range(0, 100);
         int index = 0;
-        while (draw >= items[index].ChancePercent)
+        while (percentLeft >= items[index].ChancePercent)
         {
-            draw -= items[index].ChancePercent;
+            percentLeft -= items[index].ChancePercent;
             index++;
         }
         return index;
@@ -83,14 +93,13 @@ public static class RushShop
     /// <summary>Returns the item that is offered in a slot.</summary>
     public static RushShopItem OfferAt(int place)
     {
+        RushShopItem[] items = ItemsBySlot[place];
         int index = ProtectedData.Get(SaveKeys.BossRushShopItem + place);
-        RushShopItem item = ItemsBySlot[place][Math.Clamp(index, 0, ItemsBySlot[place].Length - 1)];
+        RushShopItem item = items[Math.Clamp(index, 0, items.Length - 1)];
         if (!item.IsGoldenShipPart)
             return item;
-        return item with
-        {
-            Id = (RewardType)ProtectedData.Get(SaveKeys.BossRushShopGoldenPart, (int)FirstGoldenShipPart),
-        };
+        int drawnPart = ProtectedData.Get(SaveKeys.BossRushShopGoldenPart, (int)FirstGoldenShipPart);
+        return item with { Id = (RewardType)drawnPart };
     }
 
     public static bool IsBought(int place) => ProtectedData.Get(SaveKeys.BossRushShopItemBought + place) == 1;
@@ -101,6 +110,7 @@ public static class RushShop
         RushShopItem item = OfferAt(place);
         if (IsBought(place) || RushState.GetCoins() < item.Cost)
             return null;
+        bool isGoldenShipPart = item.Id is >= FirstGoldenShipPart and <= LastGoldenShipPart;
         RewardList rewards = new();
         RushState.AddCoins(-item.Cost, rewards.BindingToken, TransactionSource.BossRush);
         ProtectedData.Set(SaveKeys.BossRushShopItemBought + place, 1);
@@ -108,15 +118,18 @@ public static class RushShop
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushExchange(
                 ProtectedData.Get(SaveKeys.BossRushShopItem + place),
-                item.Id is >= FirstGoldenShipPart and <= LastGoldenShipPart ? (int)item.Id : 0,
+                isGoldenShipPart ? (int)item.Id : 0,
                 rewards.BindingToken
             );
         SaveData.Save(false);
         return rewards;
     }
 
-    public static int RenewalsLeft(int kind) =>
-        (kind == ForFree ? FreeRenewals : RenewalCosts.Length) - RushState.GetUsedShopRenewals(kind);
+    public static int RenewalsLeft(int kind)
+    {
+        int renewalsPerDay = kind == ForFree ? FreeRenewals : RenewalCosts.Length;
+        return renewalsPerDay - RushState.GetUsedShopRenewals(kind);
+    }
 
     /// <summary>Price in crystals for new offers, or 0 if no renewal is left today.</summary>
     public static int RenewalCost => RenewalCosts.ElementAtOrDefault(RushState.GetUsedShopRenewals(ForCrystals));

@@ -22,20 +22,33 @@ public sealed class BossInfo
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
 public static class RushState
 {
-    public static int BossNumber = 1;
-    public static int Level = 1;
-    public static bool ShouldWaitForTap;
-    public static BossRushType BossKind;
-
-    /// <summary>All bosses in order. <see cref="HealthByLevel"/> is their health by level.</summary>
-    public static IReadOnlyList<BossInfo> Bosses => RushBook.Bosses;
-    public static IReadOnlyList<int> HealthByLevel => RushBook.HealthByLevel;
-
     public const int DroneSlots = 2;
 
-    /// <summary>The league table as last received. <see cref="PlayerPlace"/> is the player's place in it.</summary>
+    const int FreeTurns = 2;
+    const int CrystalTurns = 10;
+    internal const int ExtraFreeTurns = 2;
+
+    /// <summary>The level of the current or last fight.</summary>
+    public static int Level = 1;
+
+    /// <summary>The boss of that level. It is at index <c>BossNumber - 1</c> of <see cref="Bosses"/>.</summary>
+    public static int BossNumber = 1;
+    public static BossRushType BossKind;
+
+    /// <summary>Whether the fight waits for a tap before its clock starts.</summary>
+    public static bool ShouldWaitForTap;
+
+    /// <summary>The league table as last received.</summary>
     public static readonly List<BossRushScore> LeagueTable = [];
+
+    /// <summary>The player's place in <see cref="LeagueTable"/>.</summary>
     public static int PlayerPlace;
+
+    /// <summary>All bosses in the order in which the player meets them.</summary>
+    public static IReadOnlyList<BossInfo> Bosses => RushBook.Bosses;
+
+    /// <inheritdoc cref="RushBook.HealthByLevel"/>
+    public static IReadOnlyList<int> HealthByLevel => RushBook.HealthByLevel;
 
     public static int GetUnlockedLevel() =>
         Math.Clamp(ProtectedData.Get(SaveKeys.BossRushLevel, 1), 1, BossRushRules.LevelCount);
@@ -59,17 +72,10 @@ public static class RushState
 
     public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
 
-    const int FreeTurns = 2;
-    const int CrystalTurns = 10;
-    internal const int ExtraFreeTurns = 2;
-
-    static void AddToValue(string key, int value, int start = 0) =>
-        ProtectedData.Set(key, ProtectedData.Get(key, start).AddSaturated(value));
-
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
-    public static int GetUsedShopRenewals(int type) => ProtectedData.Get(SaveKeys.BossRushShopRenewals + type);
+    public static int GetUsedShopRenewals(int kind) => ProtectedData.Get(SaveKeys.BossRushShopRenewals + kind);
 
-    public static void CountShopRenewal(int type) => AddToValue(SaveKeys.BossRushShopRenewals + type, 1);
+    public static void CountShopRenewal(int kind) => AddToValue(SaveKeys.BossRushShopRenewals + kind, 1);
 
     public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
 
@@ -90,8 +96,8 @@ public static class RushState
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
         ProtectedData.Set(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
-        foreach (int type in new[] { RushShop.ForCrystals, RushShop.ForFree })
-            ProtectedData.Set(SaveKeys.BossRushShopRenewals + type, 0);
+        ProtectedData.Set(SaveKeys.BossRushShopRenewals + RushShop.ForCrystals, 0);
+        ProtectedData.Set(SaveKeys.BossRushShopRenewals + RushShop.ForFree, 0);
     }
 
     public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);
@@ -113,4 +119,7 @@ public static class RushState
                 RewardType.OVERLOAD_BALL
             );
     }
+
+    static void AddToValue(string key, int value, int defaultValue = 0) =>
+        ProtectedData.Set(key, ProtectedData.Get(key, defaultValue).AddSaturated(value));
 }

@@ -21,8 +21,14 @@ static class SeasonAwardClaim
         set => SaveData.SetString(DueKey, value == 0 ? "" : value.ToString(CultureInfo.InvariantCulture));
     }
 
-    public static bool IsDue =>
-        DueMilliseconds is > 0 and var time && TrustedTime.DateOf(time) <= TrustedTime.Instance.UtcNow;
+    public static bool IsDue
+    {
+        get
+        {
+            long due = DueMilliseconds;
+            return due > 0 && TrustedTime.DateOf(due) <= TrustedTime.Instance.UtcNow;
+        }
+    }
 
     /// <summary>The requested award and the id of the request, or null if no request is open.</summary>
     public static (BossRushAward Award, long RequestId)? Pending
@@ -44,7 +50,9 @@ static class SeasonAwardClaim
 
     static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>Stores the request and returns its id. Repeated requests for the same award use the same id.</summary>
+    /// <summary>
+    /// Stores the request and returns its id. If the same award is requested again, the id stays the same.
+    /// </summary>
     public static long StoreRequest(BossRushAward award)
     {
         if (Pending is { } pending && pending.Award.Season == award.Season)

@@ -5,12 +5,11 @@ public static class ChallengeDays
 {
     const string LastRefillKey = "LastTimeDailyChalenge2";
     const string SundayKey = "TypeSunDay";
+
+    /// <summary>Stands for a card that is drawn from the first three.</summary>
     const int RandomCard = 0;
 
-    /// <summary>
-    /// The two open cards by weekday, starting with Sunday. Cards count from 1. Sunday's first card is drawn from the
-    /// first three.
-    /// </summary>
+    /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1.</summary>
     static readonly (int First, int Second)[] OpenCardsByWeekday =
     [
         (RandomCard, 5),
@@ -50,11 +49,15 @@ public static class ChallengeDays
     public static int[] OpenCards()
     {
         if (IsForBeginner)
+        {
+            // Card 1 on the second day, then cards 2 and 3.
             return [PlayerState.GetDaysPlayed() - 1];
+        }
         (int first, int second) = OpenCardsByWeekday[(int)Now.DayOfWeek];
         return [first == RandomCard ? SundayCard() : first, second];
     }
 
+    /// <summary>Draws the card the first time, and then returns the same one for the whole day.</summary>
     static int SundayCard()
     {
         if (ProtectedData.Get(SundayKey, RandomCard) == RandomCard)

@@ -1,15 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The waves of the daily challenge. Each card uses its own range of campaign levels, with two alternatives for every
-/// wave.
+/// The waves of the daily challenge. They come from the campaign, for each card from other levels. Every wave is picked
+/// at random from two.
 /// </summary>
 static class ChallengeLevels
 {
     const int WaveCount = 15;
-    const int WavesPerLevel = 8;
+
+    /// <summary>The last wave is a boss, too.</summary>
     const int FirstBossWave = 8;
+
+    /// <summary>
+    /// A boss comes from this many bosses earlier in the campaign than the other waves, because the drawn ship may be
+    /// weak.
+    /// </summary>
     const int BossesEarlier = 2;
+
+    const int WavesPerLevel = 8;
 
     public static void Register() =>
         Templates.Register(
@@ -27,36 +35,38 @@ static class ChallengeLevels
             }
         );
 
-    static List<ChallengeWaveChoice> WavesFrom(int level) =>
-        [
-            .. Enumerable
-                .Range(1, WaveCount)
-                .Select(wave =>
-                    wave is FirstBossWave or WaveCount
-                        ? new ChallengeWaveChoice
-                        {
-                            FirstChoice = Boss(level, wave),
-                            SecondChoice = Boss(level + BossRecord.LevelsPerBoss, wave),
-                        }
-                        : new ChallengeWaveChoice
-                        {
-                            FirstChoice = OrdinaryWave(level + wave * 5 % 7, wave, wave == 1),
-                            SecondChoice = OrdinaryWave(level + wave * 3 % 8, wave + 3, wave == 1),
-                        }
-                ),
-        ];
+    /// <param name="firstLevel">The first campaign level from which waves are taken.</param>
+    static List<ChallengeWaveChoice> WavesFrom(int firstLevel) =>
+        [.. Enumerable.Range(1, WaveCount).Select(wave => ChoiceFor(wave, firstLevel))];
 
-    /// <summary>Returns a boss from a somewhat earlier level, because the drawn ship may be weak.</summary>
-    static string Boss(int level, int wave) =>
-        $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossesEarlier) * BossRecord.LevelsPerBoss}-1";
+    static ChallengeWaveChoice ChoiceFor(int wave, int firstLevel)
+    {
+        if (wave is FirstBossWave or WaveCount)
+            return new()
+            {
+                FirstChoice = BossNear(firstLevel + wave),
+                SecondChoice = BossNear(firstLevel + wave + BossRecord.LevelsPerBoss),
+            };
+        // The remainders mix the levels, so that neighbouring waves look different.
+        return new()
+        {
+            FirstChoice = OrdinaryWave(firstLevel + wave * 5 % 7, wave, isFirst: wave == 1),
+            SecondChoice = OrdinaryWave(firstLevel + wave * 3 % 8, wave + 3, isFirst: wave == 1),
+        };
+    }
 
-    /// <summary>
-    /// Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of
-    /// rocks.
-    /// </summary>
+    static string BossNear(int level)
+    {
+        int boss = Math.Max(1, level / BossRecord.LevelsPerBoss - BossesEarlier);
+        return $"{boss * BossRecord.LevelsPerBoss}-1";
+    }
+
+    /// <param name="isFirst">Whether the battle starts with this wave. It then avoids waves of rocks.</param>
     static string OrdinaryWave(int level, int wave, bool isFirst)
     {
-        level += LevelLibrary.IsBossLevel(level) ? 1 : 0;
+        // The last wave of a boss level is a boss, so take a wave of the next level.
+        if (LevelLibrary.IsBossLevel(level))
+            level++;
         int place = 1 + wave % WavesPerLevel;
         while (isFirst && LevelLibrary.PlanOf(level, place).RockCount > 0)
             place++;

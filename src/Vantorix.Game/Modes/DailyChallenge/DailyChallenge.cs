@@ -35,10 +35,11 @@ public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPe
     /// <summary>
     /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
     /// </summary>
-    public bool IsFree => TurnsPerDay > 1 && TurnsLeft == TurnsPerDay || IsPaid;
+    public bool IsFree => IsPaid || (TurnsPerDay > 1 && TurnsLeft == TurnsPerDay);
 
     /// <summary>
-    /// Whether the next turn is already paid for, for example with a video. Valid until it is played or the day ends.
+    /// Whether the next turn is already paid for, for example by a free reward. Valid until it is played or the day
+    /// ends.
     /// </summary>
     public bool IsPaid
     {
@@ -47,7 +48,7 @@ public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPe
     }
 
     /// <summary>Whether the player can choose a difficulty. The cards for stones and pieces have only one.</summary>
-    public bool HasDifficulties => Kind < ChallengeGood.Stone;
+    public bool HasDifficulties => Kind is not (ChallengeGood.Stone or ChallengeGood.Piece);
 
     public int TurnsLeft
     {
@@ -74,7 +75,10 @@ public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPe
     /// </summary>
     public int DrawShip()
     {
-        int[] allowed = [.. Ships.Where(CanDrawShip)];
-        return allowed.Length == 0 ? 0 : allowed[GameRandom.Range(0, Math.Max(1, allowed.Length - 1))];
+        int[] candidates = [.. Ships.Where(CanDrawShip)];
+        if (candidates.Length == 0)
+            return 0;
+        int drawnCount = Math.Max(1, candidates.Length - 1);
+        return candidates[GameRandom.Range(0, drawnCount)];
     }
 }

@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 /// <summary>A card of the daily challenge, with its reward, price and remaining turns.</summary>
 public sealed class DailyChallengeCard : Component
 {
+    const string ComeBackTomorrowKey = "clan_txt88";
+
     public Image PrizeImage = null!;
     public Image CurrencyImage = null!;
     public Text NameText = null!;
@@ -19,21 +21,20 @@ public sealed class DailyChallengeCard : Component
 
     DailyChallenge challenge = null!;
 
-    /// <summary>
-    /// Whether the player can watch a video instead of paying. Only the cards for gold and crystals offer this.
-    /// </summary>
-    bool CanPlayForFree => challenge.Kind <= ChallengeGood.Crystal && challenge.TurnsLeft > 0 && !challenge.IsFree;
+    /// <summary>Whether the player can take the next turn as a free reward instead of paying for it.</summary>
+    bool CanPlayForFree =>
+        challenge.Kind is ChallengeGood.Gold or ChallengeGood.Crystal && challenge.TurnsLeft > 0 && !challenge.IsFree;
 
     internal void Show(DailyChallenge card, bool isOpen)
     {
-        this.challenge = card;
+        challenge = card;
         PrizeImage.Sprite = Rewards.Icon(card.Prize);
         TooltipTarget.Attach(PrizeImage.GameObject, card.Prize);
         NameText.Value = Localize(card.TitleKey);
         ClosedMask.SetActive(!isOpen);
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && CanPlayForFree);
-        string turns = card.TurnsLeft > 0 ? Localize("txt_turn", card.TurnsLeft) : Localize("clan_txt88");
+        string turns = card.TurnsLeft > 0 ? Localize("txt_turn", card.TurnsLeft) : Localize(ComeBackTomorrowKey);
         TurnsLeftText.Value = isOpen ? turns : "";
         FreeTurnMark.SetActive(card.IsFree);
         PricePanel.SetActive(!card.IsFree);

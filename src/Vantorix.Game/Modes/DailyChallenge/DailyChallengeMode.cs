@@ -18,6 +18,9 @@ sealed class DailyChallengeMode()
     /// <summary>Background nebula of each card.</summary>
     static readonly int[] NebulaNumbers = [7, 3, 2, 6, 8];
 
+    /// <summary>Power level added by a power booster.</summary>
+    static int boosterPower;
+
     static DailyChallenge Card => DailyChallenge.Of(PlayerState.ChallengeGood);
 
     public override bool CanTakeItems => true;
@@ -25,11 +28,17 @@ sealed class DailyChallengeMode()
     public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [BattleManager.PlayedLevel];
-    public override (string, string)? Title =>
-        (
-            Localize(Card.TitleKey),
-            Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(PlayerState.ChallengeDifficulty, 0, 2)]) : ""
-        );
+    public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);
+
+    static string Subtitle
+    {
+        get
+        {
+            if (!Card.HasDifficulties)
+                return "";
+            return Localize(Difficulties[Math.Clamp(PlayerState.ChallengeDifficulty, 0, Difficulties.Length - 1)]);
+        }
+    }
 
     public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
 
@@ -51,15 +60,15 @@ sealed class DailyChallengeMode()
         base.StartAnnouncedWave(waves);
     }
 
-    /// <summary>Power level added by a power booster.</summary>
-    static int boosterPower;
-
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
-    internal static int StartingPower =>
-        PowerOnLowestDifficulty
-        + PowerPerDifficulty * PlayerState.ChallengeDifficulty
-        + (PlayerState.ChallengeGood == ChallengeGood.Gold ? ExtraPowerForFirstShips : 0)
-        + boosterPower;
+    internal static int StartingPower
+    {
+        get
+        {
+            int power = PowerOnLowestDifficulty + PowerPerDifficulty * PlayerState.ChallengeDifficulty + boosterPower;
+            return PlayerState.ChallengeGood == ChallengeGood.Gold ? power + ExtraPowerForFirstShips : power;
+        }
+    }
 
     /// <summary>
     /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is
@@ -71,24 +80,28 @@ sealed class DailyChallengeMode()
         PlayerState.HasPowerBooster = false;
         AchievementManager.BoostersUsed += boosterPower;
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower = ship.CollectedPower = Math.Max(ship.WeaponPower, StartingPower);
+        int power = Math.Max(ship.WeaponPower, StartingPower);
+        ship.CollectedPower = power;
+        ship.WeaponPower = power;
         PlayerController.RefreshPowerDisplay();
     }
 
     /// <summary>
-    /// Decides whether rewards can drop in a wave. Gold can drop in any wave, other rewards only in lucky ones.
+    /// Decides whether rewards can drop in a wave. Gold can drop in any wave. Other rewards drop in the lucky waves
+    /// and, when these are over, from the bosses.
     /// </summary>
-    static void DecideRewardDrops(int wave)
+    static void DecideRewardDrops(int waveIndex)
     {
-        List<int> lucky = PlayerState.LuckyWaves;
-        if (lucky.Count == 0)
+        List<int> luckyWaves = PlayerState.LuckyWaves;
+        if (luckyWaves.Count == 0)
         {
-            PlayerState.CanDropChallengeReward = PlayerState.ChallengeGood == ChallengeGood.Gold || wave is 7 or 14;
+            bool isBossWave = waveIndex is 7 or 14;
+            PlayerState.CanDropChallengeReward = isBossWave || PlayerState.ChallengeGood == ChallengeGood.Gold;
             return;
         }
-        PlayerState.CanDropChallengeReward = lucky[0] == wave + 1;
+        PlayerState.CanDropChallengeReward = luckyWaves[0] == waveIndex + 1;
         if (PlayerState.CanDropChallengeReward)
-            lucky.RemoveAt(0);
+            luckyWaves.RemoveAt(0);
     }
 
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);

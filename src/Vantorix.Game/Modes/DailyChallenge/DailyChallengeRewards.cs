@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Pays the rewards of a daily challenge: what was collected, and a bonus on higher difficulties.</summary>
 public static class DailyChallengeRewards
 {
+    /// <summary>The gold grows with the player's level. At this one it has doubled.</summary>
     const int LevelsForDoubleGold = 300;
 
     /// <summary>Grants the rewards and adds them to the common result screen.</summary>
@@ -32,12 +33,13 @@ public static class DailyChallengeRewards
 
     public static int GoldFor(int collected, int userLevel, int difficulty)
     {
-        int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected) / 10 * 10;
+        int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected);
+        int roundedGold = gold / 10 * 10;
         return difficulty switch
         {
-            1 => (int)(gold * 1.5f),
-            2 => gold * 2,
-            _ => gold,
+            1 => (int)(roundedGold * 1.5f),
+            2 => roundedGold * 2,
+            _ => roundedGold,
         };
     }
 
@@ -55,6 +57,7 @@ public static class DailyChallengeRewards
     /// <summary>Adds one item on the highest difficulty, and with a chance of 50 % on the middle one.</summary>
     static void AddBonus(RewardType id)
     {
+        // Must come first, because it also adds the reward to the log.
         string token = GetBindingToken();
         if (PlayerState.ChallengeRewardAmount <= 0)
             return;

@@ -15,18 +15,18 @@ public sealed class DailyChallengeScreen : Component
     void Show()
     {
         ChallengeDays.RefillTurns();
-        int[] open = ChallengeDays.OpenCards();
-        // Each card moves to the front, so today's cards are handled last.
-        IEnumerable<int> places = Enumerable
+        int[] openCards = ChallengeDays.OpenCards();
+        // One card after another moves to the first place. So the last ones are in front: today's cards.
+        IEnumerable<int> cardNumbers = Enumerable
             .Range(1, Cards.Length)
-            .OrderBy(open.Contains)
-            .ThenByDescending(static place => place);
-        foreach (int place in places)
+            .OrderBy(openCards.Contains)
+            .ThenByDescending(static number => number);
+        foreach (int number in cardNumbers)
         {
-            DailyChallengeCard card = Cards[place - 1];
-            bool isOpen = open.Contains(place);
+            DailyChallengeCard card = Cards[number - 1];
+            bool isOpen = openCards.Contains(number);
             card.GameObject.SetActive(isOpen || !ChallengeDays.IsForBeginner);
-            card.Show(DailyChallenge.All[place - 1], isOpen);
+            card.Show(DailyChallenge.All[number - 1], isOpen);
             card.Transform.SetAsFirstSibling();
         }
     }

@@ -26,12 +26,11 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// </summary>
     public static int StageNumber => Math.Max(1, SaveData.GetInt(MilestoneKey, 1));
 
-    static EndlessStage StageAt(int mileStoneIndex) =>
-        EndlessStage.All[Math.Clamp(mileStoneIndex, 0, EndlessStage.All.Length - 1)];
-
     public static EndlessStage CurrentStage => StageAt(StageNumber - 1);
 
     public static EndlessStage LastCompletedStage => StageAt(StageNumber - 2);
+
+    static EndlessStage StageAt(int index) => EndlessStage.All[Math.Clamp(index, 0, EndlessStage.All.Length - 1)];
 
     /// <summary>
     /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages
@@ -51,21 +50,24 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     public static List<EndlessWave> PassedBosses =>
         [.. Instance.Waves.Take(Instance.ShownWaveIndex + 1).Skip(PaidWaves).Where(static wave => wave.IsBossWave)];
 
-    /// <summary>
-    /// All waves of the completed stages, plus the best result in the current one. A player who repeats the last stage
-    /// has completed it, too.
-    /// </summary>
-    public static int Points =>
-        SaveData.GetInt(HasFinishedLastStageKey) == 1
-            ? EndlessStage.All.Sum(static stage => stage.LastWave)
-            : EndlessStage.All.Take(StageNumber - 1).Sum(static stage => stage.LastWave) + GetHighestWave();
+    /// <summary>All waves of the completed stages, plus the best result in the current one.</summary>
+    public static int Points
+    {
+        get
+        {
+            bool hasCompletedAllStages = SaveData.GetInt(HasFinishedLastStageKey) == 1;
+            if (hasCompletedAllStages)
+                return EndlessStage.All.Sum(static stage => stage.LastWave);
+            return EndlessStage.All.Take(StageNumber - 1).Sum(static stage => stage.LastWave) + GetHighestWave();
+        }
+    }
 
     public static int GetHighestWave() => SaveData.GetInt(HighestWaveKey);
 
-    public static void SaveHighestWave(int passWave)
+    public static void SaveHighestWave(int passedWaves)
     {
-        if (passWave > GetHighestWave())
-            SaveData.SetInt(HighestWaveKey, passWave);
+        if (passedWaves > GetHighestWave())
+            SaveData.SetInt(HighestWaveKey, passedWaves);
     }
 
     public void AdvanceStage() => SaveData.SetInt(MilestoneKey, StageNumber + 1);
@@ -91,29 +93,13 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         SaveData.SetInt(WaveIndexKey, 0);
     }
 
-    public void GenerateWavesOnce(int mileStoneIndex, bool fromLastSave)
+    /// <param name="fromLastSave">Whether the run continues where it was saved.</param>
+    public void GenerateWavesOnce(int stageIndex, bool fromLastSave)
     {
         if (isGenerated)
             return;
         isGenerated = true;
-        Waves.Clear();
-        EndlessStage stage = StageAt(mileStoneIndex);
-        Queue<EndlessWave> normal = new(NormalWaves(stage));
-        for (int wave = 1; wave <= stage.LastWave; wave++)
-        {
-            int boss = Array.FindIndex(stage.Bosses, b => b.Wave == wave);
-            Waves.Add(
-                boss < 0
-                    ? normal.Dequeue()
-                    : new EndlessWave
-                    {
-                        IsBossWave = true,
-                        WaveNumber = 1,
-                        CampaignLevel = stage.Bosses[boss].Level,
-                        BossHealth = BossHealth + BossHealthPerWave * wave,
-                    }
-            );
-        }
+        GenerateWaves(StageAt(stageIndex));
         if (!fromLastSave)
         {
             ShownWaveIndex = RunStartWave(GetHighestWave());
@@ -126,28 +112,53 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         ShownWaveIndex = Math.Clamp(SaveData.GetInt(WaveIndexKey), 0, Waves.Count - 1);
     }
 
+    void GenerateWaves(EndlessStage stage)
+    {
+        Waves.Clear();
+        Queue<EndlessWave> normalWaves = new(NormalWaves(stage));
+        for (int wave = 1; wave <= stage.LastWave; wave++)
+        {
+            int bossIndex = Array.FindIndex(stage.Bosses, boss => boss.Wave == wave);
+            Waves.Add(bossIndex < 0 ? normalWaves.Dequeue() : BossWave(wave, stage.Bosses[bossIndex].Level));
+        }
+    }
+
+    static EndlessWave BossWave(int wave, int campaignLevel) =>
+        new()
+        {
+            IsBossWave = true,
+            WaveNumber = 1,
+            CampaignLevel = campaignLevel,
+            BossHealth = BossHealth + BossHealthPerWave * wave,
+        };
+
     /// <summary>Returns three easy waves, then two from each level, in order of difficulty.</summary>
     static IEnumerable<EndlessWave> NormalWaves(EndlessStage stage)
     {
+        const int EasyWaves = 3;
+        const int EasyLevels = 10;
         List<EndlessWave> waves = [];
         for (int level = stage.MinLevel; level <= stage.MaxLevel; level++)
         {
-            // Take two different waves. Boss levels have one wave fewer.
-            int end = LevelLibrary.IsBossLevel(level) ? 10 : 11;
-            int first = GameRandom.Range(4, end);
-            int second = GameRandom.Range(4, end - 1);
-            if (second >= first)
-                second++;
+            int lastWave = LevelLibrary.IsBossLevel(level) ? 9 : 10;
+            (int first, int second) = DrawTwo(EasyWaves + 1, lastWave);
             waves.Add(CreateWave(first, level));
             waves.Add(CreateWave(second, level));
         }
-        IEnumerable<EndlessWave> opening = Enumerable
-            .Range(1, 3)
-            .Select(wave =>
-                CreateWave(wave, GameRandom.Range(stage.MinLevel, Math.Min(stage.MinLevel + 10, stage.MaxLevel)))
-            )
-            .ToArray();
-        return opening.Concat(waves.OrderBy(static wave => wave.Difficulty));
+        int easyLevelsEnd = Math.Min(stage.MinLevel + EasyLevels, stage.MaxLevel);
+        List<EndlessWave> easyWaves = [];
+        for (int wave = 1; wave <= EasyWaves; wave++)
+            easyWaves.Add(CreateWave(wave, GameRandom.Range(stage.MinLevel, easyLevelsEnd)));
+        return easyWaves.Concat(waves.OrderBy(static wave => wave.Difficulty));
+    }
+
+    /// <summary>Returns two different random numbers.</summary>
+    static (int First, int Second) DrawTwo(int min, int max)
+    {
+        int first = GameRandom.Range(min, max + 1);
+        // One number fewer, because the first one is skipped.
+        int second = GameRandom.Range(min, max);
+        return (first, second < first ? second : second + 1);
     }
 
     /// <summary>
@@ -172,6 +183,6 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     public bool IsMineGameDue(int index) =>
         IsBossWaveAt(index) && Waves.Take(index).Count(static wave => wave.IsBossWave) % 2 == 0;
 
-    public bool IsLastWaveOfStage(int mileStoneIndex) =>
-        Waves.Count > 0 && StageAt(mileStoneIndex).LastWave == ShownWaveIndex + 1;
+    public bool IsLastWaveOfStage(int stageIndex) =>
+        Waves.Count > 0 && StageAt(stageIndex).LastWave == ShownWaveIndex + 1;
 }

@@ -1,9 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// A stage of the endless mode: the wave that ends it, the levels that its waves come from, its bosses, and what it
-/// pays.
-/// </summary>
+/// <summary>A stage of the endless mode. Its waves and bosses come from the campaign.</summary>
+/// <param name="LastWave">The wave that ends the stage.</param>
+/// <param name="MinLevel">The first campaign level from which ordinary waves are taken.</param>
+/// <param name="MaxLevel">The last of these levels.</param>
+/// <param name="Bosses">The waves with a boss, each with the campaign level of the boss.</param>
 public sealed record EndlessStage(
     int LastWave,
     int MinLevel,

@@ -58,26 +58,28 @@ static class SavedEndlessRun
         set => SaveData.SetFloat("SaveFuel", value);
     }
 
-    /// <summary>Whether the run still has its bomb. <see cref="BombKind"/> is its variant.</summary>
+    /// <summary>Whether the run still has its bomb.</summary>
     public static bool HasBomb
     {
         get => SaveData.GetBool("ActiveItemBoom");
         set => SaveData.SetBool("ActiveItemBoom", value);
     }
 
+    /// <summary>The variant of the bomb.</summary>
     public static int BombKind
     {
         get => SaveData.GetInt("SaveTypeBomb");
         set => SaveData.SetInt("SaveTypeBomb", value);
     }
 
-    /// <summary>Whether the run still has its shield. <see cref="ShieldKind"/> is its variant.</summary>
+    /// <summary>Whether the run still has its shield.</summary>
     public static bool HasShield
     {
         get => SaveData.GetBool("ActiveItemInvi");
         set => SaveData.SetBool("ActiveItemInvi", value);
     }
 
+    /// <summary>The variant of the shield.</summary>
     public static int ShieldKind
     {
         get => SaveData.GetInt("SaveTypeShield");

@@ -5,10 +5,11 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 {
     public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
-    public override int? NebulaNumber => 1 + (Level + 5) % MenuSky.RegionCount;
 
-    /// <summary>Each level has a different planet.</summary>
+    // Each level has its own planet, in front of the nebula of another one.
+    public override int? NebulaNumber => 1 + (Level + 5) % MenuSky.RegionCount;
     public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.RegionCount}");
+
     public override (string, string)? Title => (Localize("guardian"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Localize("guardian_" + Level));
 
@@ -39,8 +40,8 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 
     static void StrengthenShipAndNexus()
     {
-        if (NexusHealth.Instance is { } stage)
-            stage.Hp++;
+        if (NexusHealth.Instance is { } nexus)
+            nexus.Hp++;
         PlayerController ship = PlayerController.Instance;
         ship.WeaponPower++;
         // Pickups build on this value, so it has to grow, too.

@@ -7,8 +7,13 @@ namespace Vantorix.Game;
 public sealed class GuardianNexus : Component
 {
     internal const int ContactDamage = 1000;
+
+    /// <summary>Tag of objects that destroy the ship on contact.</summary>
+    const string DeadlyTag = "Ebull";
+
     const float RuinedAlpha = 0.25f;
     const float ExplosionSize = 2.5f;
+    const float FlashFadePerSecond = 3;
 
     public SpriteRenderer Picture = null!;
 
@@ -16,13 +21,13 @@ public sealed class GuardianNexus : Component
 
     protected override void Update()
     {
-        Picture.Effects.Flash = Math.Max(0, Picture.Effects.Flash - 3 * Time.Delta);
+        Picture.Effects.Flash = Math.Max(0, Picture.Effects.Flash - FlashFadePerSecond * Time.Delta);
         Picture.SetAlpha(IsRuined ? RuinedAlpha : 1);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "Ebull" || contact.Object.Get<Enemy>() is not { } enemy)
+        if (contact.Tag != DeadlyTag || contact.Object.Get<Enemy>() is not { } enemy)
             return;
         Picture.Effects.Flash = 1;
         Picture.Effects.FlashColor = Color.FromHex("#FF5A4A");
@@ -30,8 +35,9 @@ public sealed class GuardianNexus : Component
         if (IsRuined)
             return;
         NexusHealth.Instance?.TakeDamage(1);
-        SoundManager.Instance.PlayEffect(IsRuined ? "explosion-large" : "core-hit", dupDelay: 0.1f);
-        if (IsRuined)
+        bool hasJustFallen = IsRuined;
+        SoundManager.Instance.PlayEffect(hasJustFallen ? "explosion-large" : "core-hit", dupDelay: 0.1f);
+        if (hasJustFallen)
             BattleManager.PlayExplosion("Explosion", Transform.Position, false, ExplosionSize);
     }
 }

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>Sends a wave of the guardian mode. It is built only when it starts.</summary>
 public sealed class GuardianSpawner : EnemySpawner
 {
     int wave;

@@ -5,6 +5,8 @@ public sealed class NexusHealth : Component
 {
     const int StartHealth = 3;
     const float FadeSeconds = 0.5f;
+
+    /// <summary>Enemies below this are damaged when the nexus is restored.</summary>
     const float DangerY = -0.5f;
 
     static readonly Color DamageColor = Color.FromHex("#FF5A4A");
@@ -22,9 +24,10 @@ public sealed class NexusHealth : Component
         get => hp;
         set
         {
+            bool isDamaged = value < hp;
             Tweens.StopAll(HpText);
-            HpText.Color = value < hp ? DamageColor : Color.White;
-            if (value < hp)
+            HpText.Color = isDamaged ? DamageColor : Color.White;
+            if (isDamaged)
                 HpText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
             HpText.Transform.BounceScale(new Vector2(0.4f), FadeSeconds, 4);
             hp = value;
@@ -41,11 +44,11 @@ public sealed class NexusHealth : Component
     /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
     protected override void Update()
     {
-        if (
-            hp >= 1
-            || BattleManager.State != BattleManager.BattleState.Playing
-            || TheShip.Player is not { IsDead: false }
-        )
+        if (hp >= 1)
+            return;
+        bool isRevived =
+            BattleManager.State == BattleManager.BattleState.Playing && TheShip.Player is { IsDead: false };
+        if (!isRevived)
             return;
         Hp = StartHealth;
         BattleManager

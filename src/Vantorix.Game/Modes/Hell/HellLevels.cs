@@ -34,6 +34,9 @@ public static class HellLevels
     /// <summary>The level that is being played, from 1.</summary>
     public static int CurrentLevel { get; private set; } = 1;
 
+    /// <summary>Gold collected in the bonus map.</summary>
+    public static int BonusGold { get; set; }
+
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
@@ -49,11 +52,6 @@ public static class HellLevels
 
     public static void ChooseLevel(int level) => CurrentLevel = level;
 
-    /// <summary>Gold collected in the bonus map.</summary>
-    public static int BonusGold { get; set; }
-
-    static int GoldOf(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
-
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(int level)
     {
@@ -63,8 +61,6 @@ public static class HellLevels
         yield return new(new(StoneOf(level), StonesPerFirstWin));
         yield return new(new(RewardType.CRYSTAL, 1));
     }
-
-    static RewardType StoneOf(int level) => RewardType.EVOLVE_STONE_1 + level - 1;
 
     /// <summary>
     /// Grants the rewards. Returns the gold for the result; everything else appears among the items found in the
@@ -89,4 +85,8 @@ public static class HellLevels
         ]);
         return gold;
     }
+
+    static int GoldOf(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
+
+    static RewardType StoneOf(int level) => RewardType.EVOLVE_STONE_1 + level - 1;
 }

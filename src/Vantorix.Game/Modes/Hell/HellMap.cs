@@ -36,15 +36,20 @@ public sealed class HellMap : Component
     public void StartNextWave()
     {
         if (IsBonusMap)
-            StartRoutine(PlayBonus());
-        else if (NextWaveIndex < Waves.Count)
         {
-            if (CrossingEnemies.ElementAtOrDefault(NextWaveIndex) is { } crossing)
-                Outriders.Send(crossing, Transform.Parent);
-            ActivateWave(Waves[NextWaveIndex++]);
+            StartRoutine(PlayBonus());
+            return;
         }
-        else
+        if (NextWaveIndex >= Waves.Count)
+        {
             CallRepeatedly(nameof(EndWhenEmpty), FirstCheckDelay, CheckInterval);
+            return;
+        }
+        int index = NextWaveIndex;
+        if (CrossingEnemies.ElementAtOrDefault(index) is { } crossing)
+            Outriders.Send(crossing, Transform.Parent);
+        NextWaveIndex++;
+        ActivateWave(Waves[index]);
     }
 
     static void ActivateWave(GameObject wave)
@@ -74,11 +79,12 @@ public sealed class HellMap : Component
     }
 
     /// <summary>Starts the next wave after one has ended.</summary>
+    /// <param name="parent">The parent of the ended wave, which should be a map.</param>
     public static void StartNextWaveIn(Transform? parent)
     {
-        if (parent?.GameObject.Get<HellMap>() is { } waves)
-            waves.StartNextWave();
+        if (parent?.GameObject.Get<HellMap>() is { } map)
+            map.StartNextWave();
         else
-            Log.Error("The parent of the wave has no LoadWaveHellMode component");
+            Log.Error("The parent of the wave is not a HellMap");
     }
 }

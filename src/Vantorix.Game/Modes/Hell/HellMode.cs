@@ -3,9 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Three maps with waves in quick succession, above ground that shoots fire.</summary>
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
+    /// <summary>The number of maps without the bonus map.</summary>
     internal const int MapCount = 3;
-    const int EnragedLook = 1;
+
+    /// <summary>Each map counts as a wave. The bonus map comes third.</summary>
     const int BonusWave = 3;
+
+    const int EnragedLook = 1;
     const float BonusSeconds = 12;
     const float MapDelay = 0.5f;
     const float AttackerShare = 0.8f;
@@ -18,7 +22,11 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     /// </summary>
     static readonly string[] WavesWithoutOutriders = ["Circle", "Lord"];
 
-    /// <summary>The nebula and the palette of the burning ground. They change every three levels.</summary>
+    const int LevelsPerDepth = 3;
+
+    /// <summary>
+    /// The number of the nebula and the palette of the burning ground, which change every few levels.
+    /// </summary>
     static readonly (int Sky, string? Fire)[] Depths =
     [
         (8, null),
@@ -27,7 +35,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         (5, "hell-cold"),
     ];
 
-    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.CurrentLevel - 1) / 3];
+    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.CurrentLevel - 1) / LevelsPerDepth];
 
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
@@ -48,10 +56,10 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         Templates.Create("Planets/Hellion");
     }
 
-    /// <summary>Loads one map more than the level has, for the bonus map.</summary>
     public override void LoadLevel(BattleManager battle)
     {
         HellLevels.BonusGold = 0;
+        // One more for the bonus map.
         BattleManager.CreateWaves(HellLevels.CurrentLevel, MapCount + 1);
     }
 
@@ -65,45 +73,52 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 
     static GameObject CreateBonusMap()
     {
-        GameObject map = new("Bonus map", active: false);
-        HellMap sequence = map.Add<HellMap>();
-        sequence.IsBonusMap = true;
-        sequence.BonusSeconds = BonusSeconds;
-        sequence.Waves.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
-        return map;
+        GameObject mapObject = new("Bonus map", active: false);
+        HellMap map = mapObject.Add<HellMap>();
+        map.IsBonusMap = true;
+        map.BonusSeconds = BonusSeconds;
+        map.Waves.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
+        return mapObject;
     }
 
+    /// <param name="number">The number of the map in this level, from 1.</param>
     static GameObject CreateMap(int level, int number)
     {
-        GameObject map = new($"Map {number}", active: false);
-        HellMap sequence = map.Add<HellMap>();
+        GameObject mapObject = new($"Map {number}", active: false);
+        HellMap map = mapObject.Add<HellMap>();
+        // The maps begin with the strength of waves 1, 4 and 7 of a campaign level.
+        int wave = 1 + 3 * (number - 1);
+        int gifts = number == 1 ? 2 : 1;
         foreach (string line in HellLevels.WavesOf(level, number))
         {
-            // The first wave of each map counts as wave 1, 4 and 7, so that later maps are stronger.
-            int wave = 3 * (number - 1) + sequence.Waves.Count + 1;
-            WavePlan plan = WavePlan.Read(line);
-            plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
-            float strength =
-                (BaseStrength + StrengthPerLevel * (level - 1))
-                * LevelLibrary.Strength(HellLevels.EquivalentCampaignLevel(level), wave);
-            WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
-            GameObject holder;
-            if (plan.HellGroup != "")
-                holder = PlacedWave.Create(plan.HellGroup, strength);
-            else if (plan.RockCount > 0)
-                holder = BaseSpawner.CreateHolder<RockSpawner>(line, data);
-            else
-                holder = BaseSpawner.CreateHolder<EnemySpawner>(line, data);
-            holder.Transform.SetParent(map.Transform);
-            sequence.Waves.Add(holder);
-            sequence.CrossingEnemies.Add(
-                WavesWithoutOutriders.Contains(plan.HellGroup)
-                    ? null
-                    : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0))
-            );
+            AddWave(map, line, level, wave, gifts);
+            wave++;
         }
-        sequence.HidePlacedEnemies();
-        return map;
+        map.HidePlacedEnemies();
+        return mapObject;
+    }
+
+    static void AddWave(HellMap map, string line, int level, int wave, int gifts)
+    {
+        WavePlan plan = WavePlan.Read(line);
+        plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
+        float strength =
+            (BaseStrength + StrengthPerLevel * (level - 1))
+            * LevelLibrary.Strength(HellLevels.EquivalentCampaignLevel(level), wave);
+        WaveData data = WaveBuilder.Build(plan, strength, gifts, seed: 1000 * level + wave);
+        GameObject waveObject;
+        if (plan.HellGroup != "")
+            waveObject = PlacedWave.Create(plan.HellGroup, strength);
+        else if (plan.RockCount > 0)
+            waveObject = BaseSpawner.CreateHolder<RockSpawner>(line, data);
+        else
+            waveObject = BaseSpawner.CreateHolder<EnemySpawner>(line, data);
+        waveObject.Transform.SetParent(map.Transform);
+        map.Waves.Add(waveObject);
+        bool hasOutriders = !WavesWithoutOutriders.Contains(plan.HellGroup);
+        map.CrossingEnemies.Add(
+            hasOutriders ? LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0)) : null
+        );
     }
 
     public override void Show(LevelManager waves) => waves.ShowNextWave();
@@ -123,7 +138,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         GrantRewards(isWon: false, MapsUpToWave(BattleManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
-    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, 0);
+    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, maps: 0);
 
     static bool GrantRewards(bool isWon, int maps)
     {
@@ -141,7 +156,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
-    static int MapsUpToWave(int waves) => waves - (waves >= BonusWave ? 1 : 0);
+    static int MapsUpToWave(int wave) => wave < BonusWave ? wave : wave - 1;
 
     public override void Replay() => LoadoutPopup.Instance.Show(new HellBattle(HellLevels.CurrentLevel));
 

@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>With a ship in its default skin, with one in another skin, or with a drone.</summary>
 public enum MissionKind
 {
+    /// <summary>With a ship in its default skin.</summary>
     Ship,
+
+    /// <summary>With a ship in another skin.</summary>
     Skin,
+
+    /// <summary>With a ship and a drone.</summary>
     Drone,
 }
 
@@ -59,9 +63,22 @@ public sealed record Mission(MissionKind Kind, int Number)
         Kind switch
         {
             MissionKind.Ship => 0,
-            MissionKind.Skin => Array.Find([3, 2], skin => Skins.IsOwned(Number, skin)) is > 0 and var skin ? skin : 1,
+            MissionKind.Skin => BestOwnedSkin,
             _ => Step,
         };
+
+    int BestOwnedSkin
+    {
+        get
+        {
+            for (int skin = 3; skin > 1; skin--)
+            {
+                if (Skins.IsOwned(Number, skin))
+                    return skin;
+            }
+            return 1;
+        }
+    }
 
     public bool IsReached => ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel;
 
@@ -85,17 +102,21 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission ForReplay => this with { StepInBattle = null };
 
-    public static Mission Current =>
-        PlayerState.IsDroneMission
-            ? new(MissionKind.Drone, PlayerState.DroneMissionNumber)
-            {
-                ChosenStep = PlayerState.DroneMissionStep,
-                StepInBattle = PlayerState.DroneMissionStep,
-            }
-            : new(
-                PlayerState.IsSkinMission ? MissionKind.Skin : MissionKind.Ship,
-                Math.Max(1, PlayerState.MissionNumber)
-            );
+    /// <summary>The mission of the current battle.</summary>
+    public static Mission Current
+    {
+        get
+        {
+            if (PlayerState.IsDroneMission)
+                return new(MissionKind.Drone, PlayerState.DroneMissionNumber)
+                {
+                    ChosenStep = PlayerState.DroneMissionStep,
+                    StepInBattle = PlayerState.DroneMissionStep,
+                };
+            MissionKind kind = PlayerState.IsSkinMission ? MissionKind.Skin : MissionKind.Ship;
+            return new(kind, Math.Max(1, PlayerState.MissionNumber));
+        }
+    }
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
@@ -115,7 +136,8 @@ public sealed record Mission(MissionKind Kind, int Number)
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            if (PlayerState.IsMission && scene is not (MissionMode.BattleSceneName or MissionMode.LoadingSceneName))
+            bool belongsToMission = scene is MissionMode.BattleSceneName or MissionMode.LoadingSceneName;
+            if (PlayerState.IsMission && !belongsToMission)
                 EndMission();
         };
 
@@ -124,7 +146,9 @@ public sealed record Mission(MissionKind Kind, int Number)
     {
         if (PlayerState.IsMission)
             PlayerState.LoadEquippedSkins();
-        PlayerState.IsMission = PlayerState.IsSkinMission = PlayerState.IsDroneMission = false;
+        PlayerState.IsMission = false;
+        PlayerState.IsSkinMission = false;
+        PlayerState.IsDroneMission = false;
         PlayerState.MissionNumber = 0;
     }
 }

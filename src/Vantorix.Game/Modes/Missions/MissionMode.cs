@@ -16,9 +16,15 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, 
     public override object[] ReportedDetails => [BattleManager.PlayedLevel, 0, 0];
     public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Subtitle);
 
-    static string Subtitle =>
-        Localize("mission_" + Mission.Current.Kind)
-        + (Mission.Current.Kind == MissionKind.Drone ? " · " + Localize(StepNameKeys[Mission.Current.Step]) : "");
+    static string Subtitle
+    {
+        get
+        {
+            Mission mission = Mission.Current;
+            string kind = Localize("mission_" + mission.Kind);
+            return mission.Kind == MissionKind.Drone ? $"{kind} · {Localize(StepNameKeys[mission.Step])}" : kind;
+        }
+    }
 
     public override (string, string)? Rule =>
         (RuleIcons[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The rewards of missions: a prize for the first win of each step, and gold for every other win.</summary>
+/// <summary>
+/// The rewards of missions: a prize for the first win of each step, and gold for every other win. The lists contain one
+/// entry for each mission of a kind.
+/// </summary>
 public static class MissionRewards
 {
     static readonly Prize[] ShipPrizes =
@@ -46,17 +49,22 @@ public static class MissionRewards
         new(RewardType.EPIC_CHEST, 2),
     ];
 
+    /// <summary>For the first step of a drone mission. Each further step pays one ticket more.</summary>
     static readonly int[] DroneTickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
+
     static readonly int[] ShipReplayGold = [150, 210, 270, 330, 390, 450, 510, 540, 570, 600];
     static readonly int[] SkinReplayGold = [220, 310, 400, 490, 580, 670, 760, 810, 850, 900];
 
     /// <summary>
     /// Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.
     /// </summary>
-    public static Prize[] NextPrizes(Mission mission) =>
-        mission is { Kind: MissionKind.Drone, IsPassed: false }
-            ? [PrizeOf(mission), new(RewardType.TICKET_MINISHIP, DroneTickets[mission.Number - 1] + mission.Step)]
-            : [PrizeOf(mission)];
+    public static Prize[] NextPrizes(Mission mission)
+    {
+        if (mission.Kind != MissionKind.Drone || mission.IsPassed)
+            return [PrizeOf(mission)];
+        int tickets = DroneTickets[mission.Number - 1] + mission.Step;
+        return [PrizeOf(mission), new(RewardType.TICKET_MINISHIP, tickets)];
+    }
 
     static Prize PrizeOf(Mission mission)
     {
@@ -88,32 +96,38 @@ public static class MissionRewards
         Prize[] prizes = NextPrizes(mission);
         TransactionSource source =
             mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
-        RewardList paid = new();
+        RewardList rewards = new();
         foreach (Prize prize in prizes)
-            paid.Grant(prize.Id, prize.Amount, source);
+            rewards.Grant(prize.Id, prize.Amount, source);
         if (!mission.IsPassed)
         {
             if (ProfileChangeLog.IsEnabled)
-                Report(ProfileChangeLog.Instance, mission, paid.BindingToken);
+                Report(ProfileChangeLog.Instance, mission, rewards.BindingToken);
             RecordWin(mission);
             SaveData.Save(false);
         }
-        for (int i = 0; i < paid.Ids.Count; i++)
-        {
-            if (paid.Ids[i] != (int)RewardType.GOLD)
-                BattleScreen.Instance?.FoundRewards.AddRange(
-                    Enumerable.Repeat((RewardType)paid.Ids[i], paid.Amounts[i])
-                );
-        }
+        ShowFoundItems(rewards);
         return prizes[0].Id == RewardType.GOLD ? prizes[0].Amount : 0;
+    }
+
+    static void ShowFoundItems(RewardList rewards)
+    {
+        for (int i = 0; i < rewards.Ids.Count; i++)
+        {
+            RewardType id = (RewardType)rewards.Ids[i];
+            if (id != RewardType.GOLD)
+                BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(id, rewards.Amounts[i]));
+        }
     }
 
     static void Report(ProfileChangeLog log, Mission mission, string token)
     {
+        const int SkinMission = 0;
+        const int ShipMission = 1;
         if (mission.Kind == MissionKind.Drone)
             log.LogDroneMissionReward(mission.Number, mission.Step, token);
         else
-            log.LogMissionReward(mission.Kind == MissionKind.Ship ? 1 : 0, mission.Number, token);
+            log.LogMissionReward(mission.Kind == MissionKind.Ship ? ShipMission : SkinMission, mission.Number, token);
     }
 
     static void RecordWin(Mission mission)

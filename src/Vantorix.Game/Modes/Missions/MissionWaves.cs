@@ -6,7 +6,10 @@ static class MissionWaves
     public const int Count = 6;
 
     const string WaveFile = "Levels/Missions";
+
+    /// <summary>How many waves later in the list each step of a drone mission starts.</summary>
     const int LinesPerStep = 2;
+
     const float BaseStrength = 0.9f;
     const float StrengthPerMission = 0.04f;
     const float AttackerShare = 0.4f;
@@ -24,42 +27,16 @@ static class MissionWaves
         [MissionKind.Drone] = [1.4f, 1.25f, 1.45f, 1.4f, 3.2f, 2.2f, 2.6f, 3, 2.6f, 3.2f],
     };
 
-    /// <summary>
-    /// Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the
-    /// wave.
-    /// </summary>
-    static WavePlan PlanOf(Mission mission, int wave)
-    {
-        string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
-        // Every mission and every step starts at a different wave in the list of its kind.
-        string line = lines[(mission.Number - 1 + LinesPerStep * mission.Step + wave - 1) % lines.Length];
-        string options = WaveFileReader.Read(WaveFile)[mission.Kind + " missions"][mission.Number - 1];
-        return WavePlan.Read($"{line} {options}");
-    }
-
-    static float StrengthOf(Mission mission, int wave)
-    {
-        float first =
-            mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
-        float last = LastWaveStrength[mission.Kind][mission.Number - 1];
-        float factor = first + (last - first) * (wave - 1) / (Count - 1);
-        return LevelLibrary.LightStrength(mission.UnlockLevel, 1 + wave) * factor;
-    }
-
     public static GameObject CreateWave(Mission mission, int wave)
     {
         WavePlan plan = PlanOf(mission, wave);
-        // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in
-        // the later ones.
         plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
         if (plan.RockCount > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
-        WaveData data = WaveBuilder.Build(
-            plan,
-            StrengthOf(mission, wave),
-            gifts: wave <= 2 ? 3 : 1,
-            100 * mission.UnlockLevel + wave
-        );
+        // More power-ups come early, because the player needs them in the later waves.
+        int gifts = wave <= 2 ? 3 : 1;
+        int seed = 100 * mission.UnlockLevel + wave;
+        WaveData data = WaveBuilder.Build(plan, StrengthOf(mission, wave), gifts, seed);
         if (plan.Formations.Length == 0)
             return BaseSpawner.CreateHolder<RockSpawner>(mission.Code, data);
         GameObject holder = BaseSpawner.CreateHolder<EnemySpawner>(mission.Code, data);
@@ -82,7 +59,29 @@ static class MissionWaves
             WavePlan.Read(GameRandom.Pick(rocks)),
             StrengthOf(mission, wave),
             gifts: 0,
-            GameRandom.Range(0, int.MaxValue)
+            seed: GameRandom.Range(0, int.MaxValue)
         );
+    }
+
+    /// <summary>Returns the plan of a wave, counted from 1.</summary>
+    static WavePlan PlanOf(Mission mission, int wave)
+    {
+        string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
+        // Every mission and every step starts at a different wave in the list of its kind.
+        int firstIndex = mission.Number - 1 + LinesPerStep * mission.Step;
+        string line = lines[(firstIndex + wave - 1) % lines.Length];
+        // The mission's own options come last, so they override those of the wave.
+        string options = WaveFileReader.Read(WaveFile)[mission.Kind + " missions"][mission.Number - 1];
+        return WavePlan.Read($"{line} {options}");
+    }
+
+    /// <summary>Returns the health of an ordinary enemy. It grows evenly from the first wave to the last.</summary>
+    static float StrengthOf(Mission mission, int wave)
+    {
+        float first =
+            mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
+        float last = LastWaveStrength[mission.Kind][mission.Number - 1];
+        float factor = first + (last - first) * (wave - 1) / (Count - 1);
+        return LevelLibrary.LightStrength(mission.UnlockLevel, 1 + wave) * factor;
     }
 }

@@ -7,6 +7,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
 {
     const float RowHeight = 176;
 
+    /// <summary>Whether the level map opens this list when it is loaded.</summary>
     internal static bool ShouldReopen;
 
     public Transform CardList = null!;
@@ -39,7 +40,8 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
             .TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed))
             .Count();
         float hiddenHeight = Mission.ShipCount * RowHeight - ScrollArea.GameObject.Get<UIRect>()!.Size.Y;
-        ScrollArea.ScrollPosition = new Vector2(0, 1 - Math.Clamp(passedShips * RowHeight / hiddenHeight, 0, 1));
+        float fractionFromTop = Math.Clamp(passedShips * RowHeight / hiddenHeight, 0, 1);
+        ScrollArea.ScrollPosition = new Vector2(0, 1 - fractionFromTop);
     }
 
     /// <summary>Opens the loadout, or explains what is missing.</summary>
@@ -63,6 +65,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
 
     static void GoToHangar(Mission mission)
     {
+        // The hangar opens at what is missing.
         bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
         if (lacksDrone)
             PlayerState.TrialDrone = mission.Number;
@@ -101,9 +104,11 @@ public sealed class MissionCard : Component
         bool isOpen = mission.Obstacle == null;
         Frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
         ShipImage.Sprite = mission.Picture;
-        ShipImage.Color = DroneImage.Color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
         DroneImage.GameObject.SetActive(mission.Kind == MissionKind.Drone);
         DroneImage.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
+        Color color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
+        ShipImage.Color = color;
+        DroneImage.Color = color;
         CodeText.Value = mission.Code;
         PassedStepsText.Value = StepsText(mission);
         PrizeTag.Show(MissionRewards.NextPrizes(mission)[0]);

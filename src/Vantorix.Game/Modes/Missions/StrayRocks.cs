@@ -18,7 +18,8 @@ sealed class StrayRocks : Component
             if (BattleManager.State != BattleManager.BattleState.Playing || !LevelManager.InstanceExists)
                 continue;
             LevelManager waves = LevelManager.Instance;
-            if (waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner)
+            bool isWaveOfEnemies = waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner;
+            if (isWaveOfEnemies)
                 new GameObject("Stray rock")
                     .Add<RockSpawner>()
                     .StartSpawn(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));

@@ -21,9 +21,10 @@ public sealed class BossSummoner : Component
         BlackHole.SetActive(false);
         Vector2[] corners = [.. ring.Select(static enemy => enemy.Transform.Position)];
         LineRenderer outline = AddLine();
+        // From corner to corner, and back to the first one.
         for (int i = 0; i <= corners.Length; i++)
         {
-            outline.Points = [.. corners.Append(corners[0]).Take(i + 1)];
+            outline.Points.Add(corners[i % corners.Length]);
             yield return Wait.Seconds(OutlineSeconds / corners.Length);
         }
         foreach (Vector2 corner in corners)

@@ -3,12 +3,14 @@ namespace Vantorix.Game;
 /// <summary>
 /// A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.
 /// </summary>
+/// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
 /// <param name="NebulaNumber">Number of the nebula in the background.</param>
 /// <param name="PictureNumber">Number of the planet's image.</param>
-/// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
 /// <param name="EnemyHealthFactor">
 /// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
 /// </param>
+/// <param name="Trick">How its enemies attack when time is up for the first time.</param>
+/// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
 public sealed record Planet(
     int Number,
     string NameKey,

@@ -3,20 +3,19 @@ namespace Vantorix.Game;
 /// <summary>Bosses at the end of a planet's levels. The last two planets send a pair.</summary>
 static class PlanetBosses
 {
-    /// <summary>
-    /// These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even
-    /// more so.
-    /// </summary>
+    // These bosses come after nine waves without a break, so they are slower than in their own mode. Pairs are slower
+    // still.
     const float AnimationSpeedFactor = 0.85f;
     const float BulletSpeedFactor = 0.85f;
-    const float PairHealthFactor = 0.5f;
     const float PairAnimationSpeedFactor = 0.55f;
     const float PairBulletSpeedFactor = 0.72f;
 
+    /// <summary>Health of each boss of a pair, compared with a single one.</summary>
+    const float PairHealthFactor = 0.5f;
+
     /// <summary>
-    /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the
-    /// whole width. In the Void, the last boss of a pair jumps through black holes, so it must not have a beam, which
-    /// would jump with it.
+    /// For each planet: the health of a boss, and the mini-bosses that can come, alone or in pairs. Twins need the
+    /// whole width of the field, so no pair contains them.
     /// </summary>
     static readonly (float Health, int[][] Groups)[] BossesByPlanet =
     [
@@ -53,6 +52,7 @@ static class PlanetBosses
                 [15],
             ]
         ),
+        // Void. The second boss of a pair jumps through black holes. It must not have a beam, which would jump with it.
         (
             3200,
             [
@@ -77,6 +77,7 @@ static class PlanetBosses
         ),
     ];
 
+    /// <summary>The next bosses, as numbers of mini-bosses.</summary>
     static int[] announcedBosses = [];
 
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
@@ -91,7 +92,7 @@ static class PlanetBosses
         return groups[drawn - 1];
     }
 
-    /// <summary>Announces the next bosses by name.</summary>
+    /// <summary>Picks the next bosses and shows their names.</summary>
     public static void DrawAndAnnounce()
     {
         announcedBosses = DrawNextBosses();
@@ -107,9 +108,7 @@ static class PlanetBosses
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>
-                Templates
-                    .Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave)
-                    .GetInChildren<BossVariant>()!
+                Templates.Create(BossBook.MiniBossWavePathOf(number), parent: wave).GetInChildren<BossVariant>()!
             ),
         ];
         foreach (BossVariant boss in bosses)
@@ -122,8 +121,8 @@ static class PlanetBosses
             SetUpPair(left, right);
         else
             bosses[0].CreateOrUpdateBoss();
-        foreach (Transform boss in bosses.SelectMany(BodiesOf))
-            GrowOutOfHole(boss);
+        foreach (Transform body in bosses.SelectMany(BodiesOf))
+            GrowOutOfHole(body);
         if (Planet.Current.Mode == GamePlayMode.Void)
             AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
     }
@@ -142,15 +141,15 @@ static class PlanetBosses
     static IEnumerable<Transform> BodiesOf(BossVariant boss) =>
         boss.GetAllInChildren<BossMove>()
             .Select(static body => body.Transform)
-            .Concat(boss.GetAllInChildren<MiniBossTwins>().Select(static pair => pair.TwinPair));
+            .Concat(boss.GetAllInChildren<MiniBossTwins>().Select(static twins => twins.TwinPair));
 
     /// <summary>Lets a boss grow out of the black hole.</summary>
-    static void GrowOutOfHole(Transform boss)
+    static void GrowOutOfHole(Transform body)
     {
-        Vector2 size = boss.LocalScale;
-        boss.Position = BossSummoner.RingCentre;
-        boss.LocalScale = size * 0.1f;
-        boss.TweenScale(size, 0.8f).Ease(Ease.OutBack);
+        Vector2 fullSize = body.LocalScale;
+        body.Position = BossSummoner.RingCentre;
+        body.LocalScale = fullSize * 0.1f;
+        body.TweenScale(fullSize, 0.8f).Ease(Ease.OutBack);
     }
 
     static void SetUpPair(BossVariant left, BossVariant right)

@@ -18,16 +18,18 @@ public sealed class PlanetHud : Component
 
     static PlanetHud? instance;
 
-    Vector2 timeUpPosition;
-
     public Text WaveTimeText = null!;
     public GameObject DangerPanel = null!;
     public GameObject TimeUpPanel = null!;
 
     /// <summary>Tells how the remaining enemies attack.</summary>
     public Text TrickText = null!;
+
     public Button FirstShipButton = null!;
     public Button SecondShipButton = null!;
+
+    /// <summary>The usual position of the "time is up" message.</summary>
+    Vector2 timeUpPosition;
 
     public static PlanetHud? Instance => instance.IsAlive() ? instance : null;
 
@@ -40,30 +42,31 @@ public sealed class PlanetHud : Component
 
     protected override void Start()
     {
-        bool hasTwo = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
-        foreach ((Button button, int slot) in new[] { (FirstShipButton, 0), (SecondShipButton, 1) })
-        {
-            button.GameObject.SetActive(hasTwo);
-            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                ShipLooks.SpriteOf(HeroFleet.ShipAt(slot) + 1)
-            );
-            button.OnClick.SetOnlyListener(() => SwitchShip(slot));
-        }
-        if (hasTwo)
+        bool hasTwoShips = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
+        SetUpShipButton(FirstShipButton, 0, hasTwoShips);
+        SetUpShipButton(SecondShipButton, 1, hasTwoShips);
+        if (hasTwoShips)
             MoveCountersBelowButtons();
+    }
+
+    static void SetUpShipButton(Button button, int slot, bool isShown)
+    {
+        button.GameObject.SetActive(isShown);
+        int shipNumber = HeroFleet.ShipAt(slot) + 1;
+        Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
+        icon.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipNumber));
+        button.OnClick.SetOnlyListener(() => SwitchShip(slot));
     }
 
     /// <summary>Moves the battle's counters below the ship buttons, which are on the same side.</summary>
     void MoveCountersBelowButtons()
     {
         const float Gap = 60;
-        if (BattleScreen.Instance?.QuestCounter is not { } questPanel)
+        if (BattleScreen.Instance?.QuestCounter is not { } questCounter)
             return;
-        UIRect counters = questPanel.Transform.Parent!.GameObject.Get<UIRect>()!;
-        counters.AnchoredPosition = counters.AnchoredPosition with
-        {
-            Y = SecondShipButton.Get<UIRect>()!.AnchoredPosition.Y - Gap,
-        };
+        UIRect counters = questCounter.Transform.Parent!.GameObject.Get<UIRect>()!;
+        float buttonY = SecondShipButton.Get<UIRect>()!.AnchoredPosition.Y;
+        counters.AnchoredPosition = counters.AnchoredPosition with { Y = buttonY - Gap };
     }
 
     protected override void Update()
@@ -107,8 +110,9 @@ public sealed class PlanetHud : Component
     static void FadeUnneededButton(Button button, int slot)
     {
         ControlGroup group = button.GameObject.Get<ControlGroup>()!;
-        float alpha = IsShipInUse(slot) || CoversEnemy(button.Transform.Position) ? FadedAlpha : 1;
-        group.Alpha += (alpha - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
+        bool isUnneeded = IsShipInUse(slot) || CoversEnemy(button.Transform.Position);
+        float targetAlpha = isUnneeded ? FadedAlpha : 1;
+        group.Alpha += (targetAlpha - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
     }
 
     static bool CoversEnemy(Vector2 position) =>
@@ -124,20 +128,21 @@ public sealed class PlanetHud : Component
         ship.ChangeShipAndLimitPower(HeroFleet.ShipAt(slot));
     }
 
-    public void ShowWaveTime(float time)
+    /// <param name="secondsLeft">Whole seconds. 0 hides the countdown.</param>
+    public void ShowWaveTime(float secondsLeft)
     {
-        string text = time > 0 ? $"{time}" : "";
-        if (time is > 0 and < RedSeconds && text != WaveTimeText.Value)
+        string text = secondsLeft > 0 ? $"{secondsLeft}" : "";
+        if (secondsLeft is > 0 and < RedSeconds && text != WaveTimeText.Value)
             WaveTimeText.Transform.BounceScale(new Vector2(PulseScale), PulseSeconds, 1);
         WaveTimeText.Value = text;
         WaveTimeText.Color = Color.FromHex(
-            time switch
+            secondsLeft switch
             {
                 > YellowSeconds => "#00C5EC",
                 >= RedSeconds => "#FFD800",
                 _ => "#FF3030",
             }
         );
-        DangerPanel.SetActive(time is > 0 and <= DangerSeconds);
+        DangerPanel.SetActive(secondsLeft is > 0 and <= DangerSeconds);
     }
 }

@@ -8,25 +8,19 @@ public static class PlanetRewards
     const int GoldPerWaveAfterDefeat = 50;
     const int ReplayDivisor = 10;
 
-    static int GoldOf(Planet planet, int level) =>
-        BattleGold.AddPilotBonus(
-            (500 + 500 * planet.Number + 100 * level) / (IsFirstWin(planet, level) ? 1 : ReplayDivisor)
-        );
-
-    static bool IsFirstWin(Planet planet, int level) => level == planet.ClearedLevels + 1;
-
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
     {
         yield return new(new(RewardType.GOLD, GoldOf(planet, level)));
         if (IsFirstWin(planet, level) && HasCrystal(level))
             yield return new(new(RewardType.CRYSTAL, 1));
-        bool isLast = level == Planet.LevelCount;
-        if (planet.StoneOf(level) is { } stone && !(isLast && IsTakenToday(planet)))
-            yield return new(new(stone, 1), isLast ? $"{100 * GameState.PlanetStoneChance:0}%" : "", IsDaily: isLast);
+        if (planet.StoneOf(level) is not { } stone)
+            yield break;
+        if (level < Planet.LevelCount)
+            yield return new(new(stone, 1));
+        else if (!IsTakenToday(planet))
+            yield return new(new(stone, 1), $"{100 * GameState.PlanetStoneChance:0}%", IsDaily: true);
     }
-
-    static bool HasCrystal(int level) => level % 2 == 0;
 
     /// <summary>
     /// Pays the rewards of a battle, and returns the gold for the result screen. Crystals and stones are shown there as
@@ -34,11 +28,12 @@ public static class PlanetRewards
     /// </summary>
     public static int GrantRewards(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
+        int gold = isWon
+            ? GoldOf(planet, level)
+            : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
             string token = GameUtilities.NewActionToken();
-            gold = GoldOf(planet, level);
             if (IsFirstWin(planet, level))
                 RecordFirstWin(level, token);
             AchievementManager.HighestHeroLevelWon = Planet.HighestUnlockedLevel - 1;
@@ -50,12 +45,22 @@ public static class PlanetRewards
         return gold;
     }
 
+    static int GoldOf(Planet planet, int level)
+    {
+        int gold = 500 + 500 * planet.Number + 100 * level;
+        return BattleGold.AddPilotBonus(IsFirstWin(planet, level) ? gold : gold / ReplayDivisor);
+    }
+
+    static bool IsFirstWin(Planet planet, int level) => level == planet.ClearedLevels + 1;
+
+    static bool HasCrystal(int level) => level % 2 == 0;
+
     static void RecordFirstWin(int level, string token)
     {
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogCampaignLevelEnd(
                 Planet.HighestUnlockedLevel,
-                1,
+                difficulty: 1,
                 ProfileLogMessageKind.PlayHeroLevel,
                 token
             );
@@ -77,7 +82,12 @@ public static class PlanetRewards
 
     public static void ResetDailyStones() => SaveData.SetString(DailyStonesKey, NoStones);
 
-    static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
+    /// <summary>
+    /// Returns the index of the planet's first stone in <see cref="TakenStones"/>. The second follows it.
+    /// </summary>
+    static int FirstStoneIndex(Planet planet) => 2 * (planet.Number - 1);
+
+    static bool IsTakenToday(Planet planet) => TakenStones[FirstStoneIndex(planet)] == '1';
 
     /// <summary>
     /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks
@@ -89,9 +99,10 @@ public static class PlanetRewards
             return true;
         if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > GameState.PlanetStoneChance)
             return false;
-        int first = 2 * planet.Number - 2;
+        int first = FirstStoneIndex(planet);
         char[] taken = TakenStones.ToCharArray();
-        taken[first] = taken[first + 1] = '1';
+        taken[first] = '1';
+        taken[first + 1] = '1';
         SaveData.SetString(DailyStonesKey, new string(taken));
         return true;
     }

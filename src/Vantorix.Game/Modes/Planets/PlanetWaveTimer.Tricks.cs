@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // Attacks of the enemies that remain when time is up.
 public sealed partial class PlanetWaveTimer
 {
-    /// <summary>Limits for enemies that attack at the same time. The player could not dodge more of them.</summary>
+    // How many enemies attack at the same time. The player could not dodge more of them.
     const int MaxMarksmen = 3;
     const int MaxHunters = 4;
     const int MaxBombs = 4;
@@ -42,6 +42,9 @@ public sealed partial class PlanetWaveTimer
             _ => ExplodeSome(remaining),
         };
 
+    /// <summary>
+    /// Returns the enemies that are still alive. A loop over them also skips those that die while it is running.
+    /// </summary>
     static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
         remaining.Where(static enemy => enemy.GameObject.Active);
 
@@ -73,11 +76,12 @@ public sealed partial class PlanetWaveTimer
         foreach (Enemy enemy in AliveEnemies(remaining))
         {
             StopMovement(enemy);
-            if (hunters++ >= MaxHunters)
+            if (hunters == MaxHunters)
             {
                 enemy.GameObject.Add<RandomRoamer>().SecondsAcrossField = RoamSeconds;
                 continue;
             }
+            hunters++;
             enemy.GameObject.Add<LungingRoamer>();
             enemy.GetInChildren<SprayAttack>()?.RestartSprayCycle();
             yield return Wait.Seconds(BurstInterval);
@@ -89,9 +93,9 @@ public sealed partial class PlanetWaveTimer
         foreach (Enemy enemy in AliveEnemies(remaining))
         {
             StopMovement(enemy);
-            RandomRoamer roam = enemy.GameObject.Add<RandomRoamer>();
-            roam.CanUseWholeField = remaining.Count <= MaxHunters;
-            roam.SecondsAcrossField = RoamSeconds;
+            RandomRoamer roamer = enemy.GameObject.Add<RandomRoamer>();
+            roamer.CanUseWholeField = remaining.Count <= MaxHunters;
+            roamer.SecondsAcrossField = RoamSeconds;
         }
         return AttachGuns(remaining, "Swirl");
     }
@@ -147,11 +151,9 @@ public sealed partial class PlanetWaveTimer
     {
         if (!enemy.GameObject.Active)
             return;
-        if (
-            TheShip.Transform is { } ship
-            && Vector2.Distance(ship.Position, enemy.Transform.Position) > MinTrapDistance
-        )
-            PatternPool.Spawn($"Planets/{Planet.Current.Mode}Trap", enemy.Transform.Position);
+        Vector2 place = enemy.Transform.Position;
+        if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, place) > MinTrapDistance)
+            PatternPool.Spawn($"Planets/{Planet.Current.Mode}Trap", place);
         KillWithExplosion(enemy);
     }
 

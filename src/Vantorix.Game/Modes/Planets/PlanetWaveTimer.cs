@@ -15,6 +15,7 @@ public sealed partial class PlanetWaveTimer : Component
     const float RingFormationSeconds = 1;
     const float StrengthenSeconds = 1;
 
+    /// <summary>Whether time has already run out in an earlier wave of this battle.</summary>
     static bool hasAttackChanged;
 
     static PlanetWaveTimer() => World.OnSceneEnd(static () => hasAttackChanged = false);
@@ -31,6 +32,9 @@ public sealed partial class PlanetWaveTimer : Component
     /// <summary>Whether all enemies of the wave have spawned.</summary>
     bool IsComplete => !WaveTracker.Has(Get<EnemySpawner>()!);
 
+    /// <summary>Whether the last wave has so few enemies left that they summon the boss before time is up.</summary>
+    bool CanCallBossEarly => IsLastWave && IsComplete && Enemies.Count is >= 1 and <= MaxEnemiesToCallBoss;
+
     protected override void Start() => StartRoutine(CountDownWave());
 
     protected override void OnDestroy()
@@ -42,7 +46,7 @@ public sealed partial class PlanetWaveTimer : Component
     IEnumerator CountDownWave()
     {
         const float Step = 0.25f;
-        while (SecondsLeft > 0 && !(IsLastWave && IsComplete && Enemies.Count is >= 1 and <= MaxEnemiesToCallBoss))
+        while (SecondsLeft > 0 && !CanCallBossEarly)
         {
             PlanetHud.Instance?.ShowWaveTime(MathF.Ceiling(SecondsLeft));
             yield return Wait.Seconds(Step);
@@ -50,6 +54,7 @@ public sealed partial class PlanetWaveTimer : Component
                 SecondsLeft -= Step;
         }
         PlanetHud.Instance?.ShowWaveTime(0);
+        // All enemies of the last wave summon the boss together. In other waves, those on the screen attack at once.
         yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
         List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
         if (remaining.Count > 0)
@@ -73,6 +78,7 @@ public sealed partial class PlanetWaveTimer : Component
                 enemy.SetFullHp(enemy.Hp * 2);
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
+        // The enemies are furious for a moment before they attack.
         for (float waited = 0; waited < StrengthenSeconds && AliveEnemies(remaining).Any(); waited += Time.Delta)
             yield return null;
         if (AliveEnemies(remaining).Any())
@@ -102,15 +108,13 @@ public sealed partial class PlanetWaveTimer : Component
             ring[i].DisableFire();
             ring[i].TurnShieldOn();
             StopMovement(ring[i]);
-            float angle = MathF.Tau * i / ring.Count;
-            Vector2 place = BossSummoner.RingCentre + RingRadius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            ring[i].Transform.TweenPosition(place, RingFormationSeconds);
-            ring[i].Transform.TweenRotation(angle * 180 / MathF.PI + 90, RingFormationSeconds);
+            MoveIntoRing(ring[i], MathF.Tau * i / ring.Count);
         }
         yield return Wait.Seconds(RingFormationSeconds);
         GameObject summoner = Templates.Create("Planets/Summoner", BossSummoner.RingCentre, parent: Transform);
         yield return StartRoutine(summoner.Get<BossSummoner>()!.OpenBlackHole(ring));
-        PlanetBosses.SpawnAnnounced(Transform.Children[0], ring.Sum(static enemy => Math.Max(0, enemy.Hp)));
+        Transform formation = Transform.Children[0];
+        PlanetBosses.SpawnAnnounced(formation, ring.Sum(static enemy => Math.Max(0, enemy.Hp)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)
         {
@@ -118,5 +122,14 @@ public sealed partial class PlanetWaveTimer : Component
             KillWithExplosion(enemy);
         }
         WaveTracker.Leave(this);
+    }
+
+    /// <param name="angle">The enemy's place in the ring, in radians.</param>
+    static void MoveIntoRing(Enemy enemy, float angle)
+    {
+        Vector2 direction = new(MathF.Cos(angle), MathF.Sin(angle));
+        float degrees = angle * 180 / MathF.PI;
+        enemy.Transform.TweenPosition(BossSummoner.RingCentre + RingRadius * direction, RingFormationSeconds);
+        enemy.Transform.TweenRotation(degrees + 90, RingFormationSeconds);
     }
 }

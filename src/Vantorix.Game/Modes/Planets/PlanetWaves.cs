@@ -4,11 +4,13 @@ namespace Vantorix.Game;
 public static class PlanetWaves
 {
     public const int Count = 10;
-
     public const string WaveFile = "Levels/Planets";
+
+    // The first waves and the last one have fixed places. Those in between are in another order at each level.
     const int OpeningWaves = 2;
     const int WavesInBetween = Count - OpeningWaves - 1;
     const int WaveShiftPerLevel = 2;
+
     const float AttackerShare = 0.28f;
     const float AttackerSharePerLevel = 0.04f;
     const float AttackerSharePerPlanet = 0.02f;
@@ -16,8 +18,10 @@ public static class PlanetWaves
     const float HealthPerWave = 3.5f;
     const float HealthGrowthPerLevel = 0.06f;
 
+    /// <summary>How much the time limit of each wave grows from level to level.</summary>
     const float SecondsPerLevel = 0.3f;
 
+    /// <summary>Number of power-ups in each wave.</summary>
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
     /// <summary>Levels and waves count from 1.</summary>
@@ -31,7 +35,7 @@ public static class PlanetWaves
             plan,
             HealthOf(planet, level, wave),
             Gifts[wave - 1],
-            1000 * planet.Number + 100 * level + wave
+            seed: 1000 * planet.Number + 100 * level + wave
         );
     }
 
@@ -45,10 +49,13 @@ public static class PlanetWaves
 
     public static WavePlan PlanOf(Planet planet, int level, int wave)
     {
-        bool isFixed = wave <= OpeningWaves || wave == Count;
-        int line = isFixed
-            ? wave
-            : OpeningWaves + 1 + (wave - OpeningWaves - 1 + WaveShiftPerLevel * (level - 1)) % WavesInBetween;
+        int line = wave;
+        bool hasFixedPlace = wave <= OpeningWaves || wave == Count;
+        if (!hasFixedPlace)
+        {
+            int place = wave - OpeningWaves - 1 + WaveShiftPerLevel * (level - 1);
+            line = OpeningWaves + 1 + place % WavesInBetween;
+        }
         return WavePlan.Read(WaveFileReader.Read(WaveFile)[planet.Mode.ToString()][line - 1]);
     }
 

@@ -5,6 +5,7 @@ public sealed class PlanetsPopup : SingletonPopup<PlanetsPopup>
 {
     const int FirstVisitEnergy = 10;
 
+    /// <summary>Whether the level map opens this popup when it is loaded.</summary>
     internal static bool ShouldReopen;
 
     public Transform PlanetList = null!;
@@ -52,7 +53,9 @@ public sealed class PlanetRow : Component
         ObstacleText.Value = planet.Obstacle ?? "";
         LockedMark.SetActive(!isOpen);
         NextLevelButton.OnClick.SetOnlyListener(() => open(planet, planet.NextLevel));
-        for (int level = 1; isOpen && level <= Planet.LevelCount; level++)
+        if (!isOpen)
+            return;
+        for (int level = 1; level <= Planet.LevelCount; level++)
             Templates.Create("UI/PlanetLevel", parent: LevelList).Get<PlanetLevelButton>()!.Show(planet, level, open);
     }
 }
@@ -69,20 +72,19 @@ public sealed class PlanetLevelButton : Component
     {
         bool isWon = level <= planet.ClearedLevels;
         bool isNext = level == planet.ClearedLevels + 1;
-        Frame.Sprite = Sprite.Load(
-            (isNext, isWon) switch
-            {
-                (true, _) => "ui/button-primary",
-                (_, true) => "ui/button-success",
-                _ => "ui/button-disabled",
-            }
-        );
+        string frame = "ui/button-disabled";
+        if (isWon)
+            frame = "ui/button-success";
+        else if (isNext)
+            frame = "ui/button-primary";
+        Frame.Sprite = Sprite.Load(frame);
         NumberText.Value = $"{level}";
-        StoneImage.GameObject.SetActive(planet.StoneOf(level) != null);
-        if (planet.StoneOf(level) is { } kind)
+        RewardType? stone = planet.StoneOf(level);
+        StoneImage.GameObject.SetActive(stone != null);
+        if (stone != null)
         {
-            StoneImage.Sprite = Rewards.Icon(kind);
-            TooltipTarget.Attach(StoneImage.GameObject, kind);
+            StoneImage.Sprite = Rewards.Icon(stone.Value);
+            TooltipTarget.Attach(StoneImage.GameObject, stone.Value);
         }
         Button.Interactable = isWon || isNext;
         if (isNext)

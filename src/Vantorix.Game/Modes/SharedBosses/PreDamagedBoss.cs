@@ -11,18 +11,21 @@ sealed class PreDamagedBoss : Component
     /// <summary>Shortest time over which to measure the ship's firepower.</summary>
     const float MinMeasureSeconds = 10;
 
-    readonly List<BossPart> brokenParts = [];
     BossController boss = null!;
+
+    /// <summary>The parts that other players have already destroyed.</summary>
+    readonly List<BossPart> brokenParts = [];
+
+    /// <summary>The time limits of the phases. 0 for none.</summary>
     float[] phaseSecondLimits = [];
+
     int currentPhase;
     float phaseSecondsPassed;
-    float usualHealth;
     float fightSeconds;
 
-    /// <summary>
-    /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last,
-    /// because its loss ends the phase.
-    /// </summary>
+    /// <summary>Health of the campaign boss.</summary>
+    float usualHealth;
+
     public void ApplyEarlierDamage(BossController boss, long fullHealth, long healthLeft)
     {
         this.boss = boss;
@@ -31,25 +34,33 @@ sealed class PreDamagedBoss : Component
         boss.PhaseTimeLimits = [];
         usualHealth = boss.Hp * boss.HealthFactor;
         boss.GetSoloHealth = HealthAgainstOneShip;
-        Dictionary<BossPart, (long Full, long Left)> health = [];
-        long damageLeft = Math.Max(0, fullHealth - healthLeft);
-        IEnumerable<BossPart> parts = boss.PartsByPhase.SelectMany(static phase =>
+        DamageParts(fullHealth, Math.Max(0, fullHealth - healthLeft));
+    }
+
+    /// <summary>Spreads the damage over the parts in the order in which players destroy them.</summary>
+    void DamageParts(long fullHealth, long totalDamage)
+    {
+        // In each phase, the critical part comes last, because its loss ends the phase.
+        IEnumerable<BossPart> partsInOrder = boss.PartsByPhase.SelectMany(static phase =>
             phase.OrderBy(static part => part.IsCritical)
         );
-        foreach (BossPart part in parts)
+        Dictionary<BossPart, (long Full, long Left)> healthByPart = [];
+        long damageLeft = totalDamage;
+        foreach (BossPart part in partsInOrder)
         {
             long full = Math.Max(1, (long)(fullHealth * (double)part.HealthShare));
             long damage = Math.Min(full, damageLeft);
             damageLeft -= damage;
-            health[part] = (full, full - damage);
+            healthByPart[part] = (full, full - damage);
             if (damage == full)
                 brokenParts.Add(part);
         }
+        // Broken parts keep one point, and are removed when the fight starts.
         boss.SetHealthByPart(
             fullHealth,
-            [.. boss.ChildParts.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]
+            [.. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left))]
         );
-        foreach ((BossPart part, (long full, _)) in health)
+        foreach ((BossPart part, (long full, _)) in healthByPart)
             part.MaxHp = full;
     }
 
@@ -87,13 +98,14 @@ sealed class PreDamagedBoss : Component
         }
         phaseSecondsPassed += Time.Delta;
         fightSeconds += Time.Delta;
-        if (phaseSecondLimits.ElementAtOrDefault(currentPhase) is > 0 and var limit && phaseSecondsPassed >= limit)
+        float limit = phaseSecondLimits.ElementAtOrDefault(currentPhase);
+        if (limit > 0 && phaseSecondsPassed >= limit)
             StartNextPhase();
     }
 
     /// <summary>
-    /// Starts the next phase without a loss of health: the next parts take over the remaining health of the current
-    /// ones, because only damage by players may count.
+    /// Starts the next phase. Only damage by players may count, so the remaining health of the current parts goes to
+    /// the next ones.
     /// </summary>
     public void StartNextPhase()
     {

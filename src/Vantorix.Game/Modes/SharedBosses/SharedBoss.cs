@@ -23,12 +23,9 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
         body.AnimationSpeedGainPerSecond = SpeedUpPerSecond;
         body.BulletSpeedGainPerSecond = SpeedUpPerSecond;
         body.SetAngry(true);
-        body.GameObject.Add<PreDamagedBoss>()
-            .ApplyEarlierDamage(
-                body,
-                Math.Max(1, FullHealth / PoolDamageFactor),
-                Math.Max(1, HealthLeft / PoolDamageFactor)
-            );
+        long fullHealthInBattle = Math.Max(1, FullHealth / PoolDamageFactor);
+        long healthLeftInBattle = Math.Max(1, HealthLeft / PoolDamageFactor);
+        body.GameObject.Add<PreDamagedBoss>().ApplyEarlierDamage(body, fullHealthInBattle, healthLeftInBattle);
         if (GameObject.FindFirst<SharedBossDamageView>() is { } counter)
         {
             counter.Boss = body;
@@ -37,14 +34,17 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
     }
 
     /// <summary>Returns the damage to the shared pool. After a win, it is all the health that was left.</summary>
-    public long DamageToPool(BattleManager battle, bool isWon) =>
-        isWon
-            ? HealthLeft
-            : Math.Min(HealthLeft, PoolDamageFactor * (battle.ClanBossController?.GetDamageByPart().Sum() ?? 0));
+    public long DamageToPool(BattleManager battle, bool isWon)
+    {
+        if (isWon)
+            return HealthLeft;
+        long damageInBattle = battle.ClanBossController?.GetDamageByPart().Sum() ?? 0;
+        return Math.Min(HealthLeft, PoolDamageFactor * damageInBattle);
+    }
 }
 
 /// <summary>
-/// A fight of one ship against such a boss, without revives. The damage counts whether the fight is won or lost.
+/// A fight of one ship against a shared boss, without revives. The damage counts whether the fight is won or lost.
 /// </summary>
 abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : BattleMode(id, scene, loading)
 {
@@ -61,20 +61,21 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     public override bool HasGoldReward => false;
     public override int MaxRevives => 0;
 
-    public override bool HandleWin(BattleManager battle) => ShowAndReportDamage(battle, true);
+    public override bool HandleWin(BattleManager battle) => ShowAndReportDamage(battle, isWon: true);
 
-    public override bool HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, false);
+    public override bool HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
+
+    /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
+    public override void Abandon(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
 
     bool ShowAndReportDamage(BattleManager battle, bool isWon)
     {
         long damage = Boss.DamageToPool(battle, isWon);
+        // The result shows the damage in place of the gold.
         BattleManager.EarnedGold = (int)Math.Min(int.MaxValue, damage);
         ReportDamage(damage);
         return true;
     }
-
-    /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
-    public override void Abandon(BattleManager battle) => ShowAndReportDamage(battle, false);
 
     public override void Show(BattleResult result, int passed)
     {

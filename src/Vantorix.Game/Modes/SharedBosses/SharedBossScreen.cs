@@ -29,6 +29,7 @@ public abstract class SharedBossScreen : Component
     /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
     internal static bool ShouldOpenLoadout;
 
+    /// <summary>Whether the loadout opens as soon as the boss is known.</summary>
     bool isLoadoutPending;
 
     /// <summary>Null until the server has answered.</summary>
@@ -81,21 +82,25 @@ public abstract class SharedBossScreen : Component
         if (Boss is not { } boss)
             return;
         ShowClock(boss);
-        // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because
-        // this one would cost.
-        isLoadoutPending &= IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
+        if (!CanOpenLoadout)
+            isLoadoutPending = false;
         if (!isLoadoutPending || LoadingOverlay.IsLoadingScene || !Input.IsIdle)
             return;
         isLoadoutPending = false;
         ClickPlay();
     }
 
+    /// <summary>
+    /// False if the player has opened something else, or if another button offers a free attempt, because this one
+    /// would cost.
+    /// </summary>
+    bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
+
     protected virtual void ShowClock(SharedBossState boss)
     {
-        string text = Localize(
-            IsOpen ? "clan_boss_goes" : "clan_boss_comes",
-            EventTime.FormatTimeLeft(TimeUntil(IsOpen ? boss.EndTime : boss.NextBossTime))
-        );
+        string text = IsOpen
+            ? Localize("clan_boss_goes", EventTime.FormatTimeLeft(TimeUntil(boss.EndTime)))
+            : Localize("clan_boss_comes", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
         if (ClockText.Value != text)
             ClockText.Value = text;
     }

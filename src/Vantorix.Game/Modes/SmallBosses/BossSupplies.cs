@@ -16,6 +16,7 @@ sealed class BossSupplies : Component
     /// <summary>Bosses between two drops of the super mode, which make long stages less exhausting.</summary>
     const int BossesPerSuper = 2;
 
+    /// <summary>The last boss before which something was dropped.</summary>
     int suppliedBossIndex = -1;
 
     protected override void Start() => StartRoutine(DropSupplies());
@@ -43,25 +44,26 @@ sealed class BossSupplies : Component
         {
             yield return Wait.Seconds(GameRandom.Range(MinInterval, MaxInterval));
             if (BattleManager.State == BattleManager.BattleState.Playing && TheShip.Controller is { } ship)
-                DropRandomSupply(
-                    ship,
-                    new Vector2(GameRandom.Range(-MaxDropX, MaxDropX), DropY),
-                    GameRandom.Range(0, 100)
-                );
+                DropRandomSupply(ship);
         }
     }
 
-    /// <summary>
-    /// Drops power for half of the rolls, otherwise a ship or a drone. With full power, those two share its half.
-    /// </summary>
-    /// <param name="roll">Random number from 0 to 99.</param>
-    static void DropRandomSupply(PlayerController ship, Vector2 position, int roll)
+    /// <summary>Drops power half of the time, otherwise a ship or a drone.</summary>
+    static void DropRandomSupply(PlayerController ship)
     {
-        if (roll < 50 && !ship.IsAtPowerCap)
+        Vector2 position = new(GameRandom.Range(-MaxDropX, MaxDropX), DropY);
+        int percent = GameRandom.Range(0, 100);
+        bool isPowerHalf = percent < 50;
+        if (isPowerHalf && !ship.IsAtPowerCap)
+        {
             DropPickup(Pickup.PowerUp, position);
-        else if (roll is < 25 or (>= 50 and < 80))
+            return;
+        }
+        // With full power, ships and drones share the other half, too.
+        bool isShip = isPowerHalf ? percent < 25 : percent < 80;
+        if (isShip)
             DropShip(ship, position);
-        else if (roll >= 25 && PlayerState.DroppableDroneCount > 0)
+        else if (PlayerState.DroppableDroneCount > 0)
             Pools
                 .Spawn<DronePickup>("BonusMini", position)
                 .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));

@@ -10,8 +10,12 @@ public static class MiniBossLadder
     const int GoldPerBoss = 100;
     const int FirstStageStars = 40;
     const int StarsPerStage = 15;
+
+    // Red bosses follow the plain ones, and blue bosses the red ones.
     const int LastPlainBoss = 8;
     const int LastRedBoss = 16;
+
+    /// <summary>Stores the number of defeats in a row at the newest stage.</summary>
     const string DefeatsKey = "smallBossDefeats";
 
     static readonly Prize[] Prizes =
@@ -78,9 +82,10 @@ public static class MiniBossLadder
     /// </summary>
     public static int GrantRewards(int stage, bool isWon, int fallen)
     {
-        if (stage == ClearedStages + 1)
+        bool isNewestStage = stage == ClearedStages + 1;
+        if (isNewestStage)
             SaveData.SetInt(DefeatsKey, isWon ? 0 : SaveData.GetInt(DefeatsKey) + 1);
-        if (!isWon || stage != ClearedStages + 1)
+        if (!isWon || !isNewestStage)
         {
             int gold = BattleGold.AddPilotBonus(GoldPerBoss * fallen);
             Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
@@ -104,16 +109,21 @@ public static class MiniBossLadder
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (stage > ClearedStages + 1)
-            ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
-        else if (PlayerState.CountAllStars() < RequiredStarsOf(stage))
-            ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
-        else if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
-            EnergyOfferPopup.Show();
-        else
         {
-            PlayerState.SelectedMiniBossStage = stage;
-            return true;
+            ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
+            return false;
         }
-        return false;
+        if (PlayerState.CountAllStars() < RequiredStarsOf(stage))
+        {
+            ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
+            return false;
+        }
+        if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+        {
+            EnergyOfferPopup.Show();
+            return false;
+        }
+        PlayerState.SelectedMiniBossStage = stage;
+        return true;
     }
 }

@@ -34,7 +34,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
             PlayerState.SelectedMiniBossStage,
             isWon: true,
-            PlayerState.SelectedMiniBossStage
+            fallen: PlayerState.SelectedMiniBossStage
         );
         return true;
     }
@@ -44,7 +44,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
             PlayerState.SelectedMiniBossStage,
             isWon: false,
-            BattleManager.PassedWaves
+            fallen: BattleManager.PassedWaves
         );
         return true;
     }

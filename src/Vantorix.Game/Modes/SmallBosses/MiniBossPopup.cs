@@ -43,31 +43,32 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
             $"{Math.Min(MiniBossLadder.ClearedStages, MiniBossLadder.StageCount)}/{MiniBossLadder.StageCount}";
         for (int number = 1; number <= MiniBossLadder.StageCount; number++)
         {
-            MiniBossStageCard step = Templates
+            MiniBossStageCard card = Templates
                 .Create("UI/MiniBossStep", parent: StageCardRow)
                 .Get<MiniBossStageCard>()!;
-            step.Show(number);
-            step.Button.OnClick.SetOnlyListener(() => SelectAndSlideTo(step.Stage));
-            stageCards.Add(step);
+            card.Show(number);
+            card.Button.OnClick.SetOnlyListener(() => SelectAndSlideTo(card.Stage));
+            stageCards.Add(card);
         }
         Select(Math.Min(MiniBossLadder.ClearedStages + 1, MiniBossLadder.StageCount));
         StartRoutine(CentreCardAfterLayout());
     }
 
-    /// <summary>Waits until the steps have been laid out.</summary>
     System.Collections.IEnumerator CentreCardAfterLayout()
     {
+        // The layout arranges the cards at the end of the frame.
         yield return null;
         CentreSelectedCard();
     }
 
-    void SelectAndSlideTo(int target)
+    /// <summary>Selects a stage. The picture of its boss slides in from the side of the stage.</summary>
+    void SelectAndSlideTo(int stage)
     {
-        if (target == selectedStage)
+        if (stage == selectedStage)
             return;
         SoundManager.PlayClick();
-        int direction = Math.Sign(target - selectedStage);
-        Select(target);
+        int direction = Math.Sign(stage - selectedStage);
+        Select(stage);
         CentreSelectedCard();
         Tweens.StopAll(BossImage.GameObject);
         Tween
@@ -84,30 +85,33 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     /// <summary>Scrolls the selected stage to the middle, as far as possible.</summary>
     void CentreSelectedCard()
     {
-        const int Visible = 5;
-        int before = selectedStage - 1 - Visible / 2;
-        float position = before / (float)(MiniBossLadder.StageCount - Visible);
+        const int VisibleCards = 5;
+        int hiddenCards = MiniBossLadder.StageCount - VisibleCards;
+        int hiddenOnTheLeft = selectedStage - 1 - VisibleCards / 2;
+        float position = hiddenOnTheLeft / (float)hiddenCards;
         Scroll.ScrollPosition = new Vector2(Math.Clamp(position, 0, 1), 0);
     }
 
-    void Select(int newStage)
+    void Select(int stage)
     {
-        selectedStage = newStage;
-        bool isOpen = selectedStage <= MiniBossLadder.ClearedStages + 1;
-        bool hasStars = PlayerState.CountAllStars() >= MiniBossLadder.RequiredStarsOf(selectedStage);
-        BossImage.Sprite = BossBook.PortraitOfMiniBoss(selectedStage);
+        selectedStage = stage;
+        bool isOpen = stage <= MiniBossLadder.ClearedStages + 1;
+        int stars = PlayerState.CountAllStars();
+        int requiredStars = MiniBossLadder.RequiredStarsOf(stage);
+        bool hasStars = stars >= requiredStars;
+        BossImage.Sprite = BossBook.PortraitOfMiniBoss(stage);
         BossImage.Color = isOpen ? Color.White : LockedColour;
         LockIcon.SetActive(!isOpen);
-        StageText.Value = Localize("stage_number", selectedStage);
-        BossNameText.Value = isOpen ? BossNameView.NewerBossNames[selectedStage - 1] : "???";
-        BossCountText.Value = $"{selectedStage}";
+        StageText.Value = Localize("stage_number", stage);
+        BossNameText.Value = isOpen ? BossNameView.NewerBossNames[stage - 1] : "???";
+        BossCountText.Value = $"{stage}";
         StarRequirement.SetActive(!hasStars);
-        StarRequirementText.Value = $"{PlayerState.CountAllStars()}/{MiniBossLadder.RequiredStarsOf(selectedStage)}";
-        PreviousStageButton.GameObject.SetActive(selectedStage > 1);
-        NextStageButton.GameObject.SetActive(selectedStage < MiniBossLadder.StageCount);
+        StarRequirementText.Value = $"{stars}/{requiredStars}";
+        PreviousStageButton.GameObject.SetActive(stage > 1);
+        NextStageButton.GameObject.SetActive(stage < MiniBossLadder.StageCount);
         PlayButton.Dim(!isOpen || !hasStars);
-        foreach (MiniBossStageCard step in stageCards)
-            step.SelectionMark.SetActive(step.Stage == selectedStage);
+        foreach (MiniBossStageCard card in stageCards)
+            card.SelectionMark.SetActive(card.Stage == stage);
     }
 
     /// <summary>Starts the selected stage, or tells the player what is missing.</summary>

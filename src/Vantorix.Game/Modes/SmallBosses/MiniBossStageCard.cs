@@ -4,8 +4,6 @@ namespace Vantorix.Game;
 public sealed class MiniBossStageCard : Component
 {
     public int Stage;
-
-    /// <summary>Marks the selected stage.</summary>
     public GameObject SelectionMark = null!;
     public GameObject ClearedMark = null!;
     public GameObject LockIcon = null!;

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>
 /// How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.
 /// </summary>
+/// <param name="PicturePalette">Other colours for the picture. Null for its own.</param>
+/// <param name="Size">Size of the picture in the field.</param>
 sealed record GiftLook(
     string Picture,
     string? PicturePalette,
@@ -39,7 +41,7 @@ sealed record GiftLook(
     ];
 
     /// <summary>Images and texts of the cards by <see cref="SurvivalCardType"/>, from 1.</summary>
-    static readonly (string Picture, string Words)[] CardLooks =
+    static readonly (string Picture, string LabelKey)[] CardLooks =
     [
         ("icons/card-slow-enemy", "survival_gift_card_1"),
         ("icons/card-damage", "clan_boss_damage"),
@@ -47,38 +49,35 @@ sealed record GiftLook(
         ("icons/card-power", "hangar_power"),
     ];
 
-    static GiftLook Make(string palette, string picture, float size, string words, string? colours = null) =>
-        new(picture, colours, size, palette, LightByPalette[palette], words);
-
-    public static GiftLook Of(SurvivalGift item) =>
-        item.Type switch
+    public static GiftLook Of(SurvivalGift gift) =>
+        gift.Type switch
         {
             SurvivalGiftType.Power => Make(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
             SurvivalGiftType.SuperWing => Make(
                 HelpPalette,
-                $"wings/wing-{item.Value:00}",
+                $"wings/wing-{gift.Value:00}",
                 0.8f,
                 Localize("survival_gift_super")
             ),
             SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Make(
                 HelpPalette,
-                ShipLooks.SpriteOf(item.Value),
+                ShipLooks.SpriteOf(gift.Value),
                 0.7f,
-                Localize("survival_gift_ship", item.Value),
-                ShipLooks.PaletteOf(item.Skin)
+                Localize("survival_gift_ship", gift.Value),
+                ShipLooks.PaletteOf(gift.Skin)
             ),
             SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Make(
                 HelpPalette,
-                $"drones/drone-{item.Value:00}",
+                $"drones/drone-{gift.Value:00}",
                 0.6f,
                 Localize("survival_gift_drone"),
-                ShipLooks.PaletteOf(item.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
+                ShipLooks.PaletteOf(gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
             ),
             SurvivalGiftType.Bomb => Make(HelpPalette, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
             SurvivalGiftType.Shield => Make(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
             SurvivalGiftType.Trap => Make(
                 HarmPalette,
-                TrapPictures[item.Value - 1],
+                TrapPictures[gift.Value - 1],
                 0.62f,
                 Localize("survival_gift_trap")
             ),
@@ -86,19 +85,19 @@ sealed record GiftLook(
                 WealthPalette,
                 "icons/gold",
                 0.6f,
-                $"+{item.Value}"
+                $"+{gift.Value}"
             ),
-            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{item.Value}"),
+            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{gift.Value}"),
             SurvivalGiftType.Evolve => Make(
                 HelpPalette,
                 "icons/evolve",
                 0.62f,
-                Localize("survival_gift_evolve", item.Value)
+                Localize("survival_gift_evolve", gift.Value)
             ),
-            SurvivalGiftType.Card => OfCard(SurvivalCard.FromNumber(item.Value)),
+            SurvivalGiftType.Card => OfCard(SurvivalCard.FromNumber(gift.Value)),
             SurvivalGiftType.EvolveStone => Make(
                 WealthPalette,
-                $"icons/stone-{item.Value:00}",
+                $"icons/stone-{gift.Value:00}",
                 0.62f,
                 Localize("survival_gift_stone")
             ),
@@ -108,12 +107,20 @@ sealed record GiftLook(
     /// <summary>A power card raises the power by several levels, so its text shows how many.</summary>
     static GiftLook OfCard(SurvivalCard card)
     {
-        (string picture, string words) = CardLooks[(int)card.Type - 1];
-        string text = Localize(words);
+        (string picture, string labelKey) = CardLooks[(int)card.Type - 1];
+        string label = Localize(labelKey);
         if (card.Type == SurvivalCardType.PowerCard)
-            text += $" +{(int)card.Level}";
-        return Make(HelpPalette, picture, 0.62f, text);
+            label += $" +{(int)card.Level}";
+        return Make(HelpPalette, picture, 0.62f, label);
     }
+
+    static GiftLook Make(
+        string framePalette,
+        string picture,
+        float size,
+        string label,
+        string? picturePalette = null
+    ) => new(picture, picturePalette, size, framePalette, LightByPalette[framePalette], label);
 
     /// <summary>Scales the image to the size of the gift, because the sprites differ in size.</summary>
     public void ShowPicture(SpriteRenderer renderer)

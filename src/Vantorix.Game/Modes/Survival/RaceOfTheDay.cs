@@ -3,8 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The special type of race that is open on some days, for the home screen and the match hub.</summary>
 static class RaceOfTheDay
 {
-    /// <summary>Seconds between two requests: before the first answer, and after the known race has ended.</summary>
+    /// <summary>Seconds between two requests until the server has answered for the first time.</summary>
     const double RetryInterval = 60;
+
+    /// <summary>Seconds between two requests once the known race has ended.</summary>
     const double ExpiredRetryInterval = 2;
 
     static OpenRaceInfo? openRace;
@@ -22,9 +24,10 @@ static class RaceOfTheDay
     {
         get
         {
-            string name = Name;
+            RequestIfOutdated();
             if (openRace is { IsMaster: true, TimeToMasterSwitch.Ticks: > 0 })
                 return Localize("survival_master_on", EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch));
+            string name = Name;
             return name == "" ? "" : $"{name} · {EventTime.FormatTimeLeft(openRace!.TimeLeft)}";
         }
     }
@@ -52,6 +55,6 @@ static class RaceOfTheDay
         if (Time.NowIncludingPauses < lastRequestTime + pause)
             return;
         lastRequestTime = Time.NowIncludingPauses;
-        OpenRaceInfo.Request(static setting => openRace = setting);
+        OpenRaceInfo.Request(static race => openRace = race);
     }
 }

@@ -10,16 +10,19 @@ public sealed class RacerCard : Component
     public GameObject WaitingMark = null!;
     public GameObject PlayerPanel = null!;
 
-    /// <summary>Null on the small cards of large races.</summary>
+    // The small cards of large races have neither name nor flag.
     public Text? NameText;
     public Image? Flag;
 
     string playerId = "";
+
+    /// <summary>Whether this is the card of the player who is looking at it.</summary>
     bool isOwn;
 
+    /// <param name="racer">Null if the place is still free.</param>
     public void Show(SurvivalRacer? racer, bool isMe)
     {
-        bool isNew = racer != null && racer.PlayerId != playerId;
+        bool isNewRacer = racer != null && racer.PlayerId != playerId;
         playerId = racer?.PlayerId ?? "";
         isOwn = isMe;
         WaitingMark.SetActive(racer == null);
@@ -27,7 +30,7 @@ public sealed class RacerCard : Component
         if (racer == null)
             return;
         LeaderMark.SetActive(racer.IsSquadLeader);
-        if (!isNew)
+        if (!isNewRacer)
             return;
         Avatar.Sprite = Avatars.PictureOf(racer.Avatar);
         if (NameText != null)
@@ -43,14 +46,17 @@ public sealed class RacerCard : Component
     void AnimatePlayerIn()
     {
         const float PopSeconds = 0.25f;
-        Transform view = this.PlayerPanel.Transform;
-        view.LocalScale = new Vector2(0.2f);
-        view.TweenScale(1, PopSeconds).Ease(Ease.OutBack);
+        PlayerPanel.Transform.LocalScale = new Vector2(0.2f);
+        PlayerPanel.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack);
     }
 
     public void ClickAvatar()
     {
-        if (playerId != "" && (!isOwn || Scenes.Active == SurvivalRace.LobbyScene))
-            ProfileBehaviour.OpenPlayerCard(isOwn ? GameState.PlayerId : playerId);
+        if (playerId == "")
+            return;
+        if (!isOwn)
+            ProfileBehaviour.OpenPlayerCard(playerId);
+        else if (Scenes.Active == SurvivalRace.LobbyScene)
+            ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
     }
 }

@@ -20,6 +20,9 @@ public sealed class RacerRow : Component
         PlaceText.Value = place;
         NameText.Value = Text.Escape(racer.Name);
         WaveText.Value = racer.IsDefeated ? "" : $"{wave}";
-        PlaceText.Color = NameText.Color = WaveText.Color = racer.IsDefeated ? FallenColour : Colour;
+        Color colour = racer.IsDefeated ? FallenColour : Colour;
+        PlaceText.Color = colour;
+        NameText.Color = colour;
+        WaveText.Color = colour;
     }
 }

@@ -2,15 +2,19 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a
-/// friend's squad, or with the squad of the last race.
-/// </summary>
+/// <summary>How a player gets into a squad.</summary>
 public enum SquadEntry
 {
+    /// <summary>With anybody who is waiting.</summary>
     Quick,
+
+    /// <summary>With a new squad. The player shares its number with friends.</summary>
     Create,
+
+    /// <summary>By the number of a friend's squad.</summary>
     Join,
+
+    /// <summary>With the squad of the last race.</summary>
     Again,
 }
 
@@ -36,12 +40,14 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
     {
         this.entry = entry;
         this.isMaster = isMaster;
-        this.lastSquadNumber = lastSquad;
-        TitleText.Value = Localize("survival_squad_" + entry.ToString().ToLowerInvariant());
-        DescriptionText.Value = Localize("survival_squad_about_" + entry.ToString().ToLowerInvariant());
-        SquadNumberPanel.SetActive(entry == SquadEntry.Join);
+        lastSquadNumber = lastSquad;
+        string entryKey = entry.ToString().ToLowerInvariant();
+        TitleText.Value = Localize("survival_squad_" + entryKey);
+        DescriptionText.Value = Localize("survival_squad_about_" + entryKey);
+        bool needsNumber = entry == SquadEntry.Join;
+        SquadNumberPanel.SetActive(needsNumber);
         // Without the number field, the text is in the middle.
-        DescriptionText.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, entry == SquadEntry.Join ? 118 : 44);
+        DescriptionText.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, needsNumber ? 118 : 44);
         SquadNumberInput.Value = "";
         PayRow.Show(EnterSquad);
         if (PayRow.FreeRewardButton.GameObject.IsActiveItself)
@@ -60,13 +66,13 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
         }
         MatchGate.StartIfAllowed(() =>
         {
-            if (entry != SquadEntry.Quick)
+            if (entry == SquadEntry.Quick)
             {
-                SquadLobbyScreen.EnterSquad(entry, squad, price, isMaster, RefocusNumber);
-                return;
+                Hide();
+                SurvivalRace.Join(SurvivalRaceType.SurvivalSquad, price, isMaster);
             }
-            Hide();
-            SurvivalRace.Join(SurvivalRaceType.SurvivalSquad, price, isMaster);
+            else
+                SquadLobbyScreen.EnterSquad(entry, squad, price, isMaster, onFailed: RefocusNumber);
         });
     }
 

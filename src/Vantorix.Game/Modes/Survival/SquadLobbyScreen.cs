@@ -15,6 +15,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     /// </summary>
     const int MaxFailedRequests = 9;
 
+    /// <summary>The squad that the lobby shows when its scene has been loaded.</summary>
     static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;
 
     public RacerCard[] MemberCards = [];
@@ -34,33 +35,35 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     public static void EnterSquad(SquadEntry entry, int number, SurvivalPrice price, bool isMaster, Action onFailed)
     {
         LoadingOverlay.ShowSpinner();
-        void OpenLobby(SquadResponse reply)
-        {
-            LoadingOverlay.Close();
-            pendingSquad = (reply, price, isMaster);
-            // Keep the popup open until here, so that the player can correct the number.
-            PopupManager.Instance.HideAllPopups();
-            LoadingOverlay.LoadScene(SurvivalRace.LobbyScene);
-        }
-        void Failed(string problem)
-        {
-            LoadingOverlay.Close();
-            ToastManager.Instance.Show(problem);
-            onFailed();
-        }
         if (entry == SquadEntry.Join)
             GameRequests.SendClanRequest(
                 SurvivalRace.WithPlayerDetails<JoinSquadRequest, SquadResponse>(new() { SquadId = number }),
                 OpenLobby,
-                Failed,
-                _ => Failed(Localize("survival_squad_not_found"))
+                ShowProblem,
+                _ => ShowProblem(Localize("survival_squad_not_found"))
             );
         else
             GameRequests.SendClanRequest(
                 SurvivalRace.WithPlayerDetails<CreateSquadRequest, SquadResponse>(new() { SquadId = number }),
                 OpenLobby,
-                Failed
+                ShowProblem
             );
+
+        void OpenLobby(SquadResponse squad)
+        {
+            LoadingOverlay.Close();
+            pendingSquad = (squad, price, isMaster);
+            // Keep the popup open until here, so that the player can correct the number.
+            PopupManager.Instance.HideAllPopups();
+            LoadingOverlay.LoadScene(SurvivalRace.LobbyScene);
+        }
+
+        void ShowProblem(string problem)
+        {
+            LoadingOverlay.Close();
+            ToastManager.Instance.Show(problem);
+            onFailed();
+        }
     }
 
     protected override void Start()
@@ -78,14 +81,14 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         CallRepeatedly(nameof(PollServer), PollInterval, PollInterval, unscaled: true);
     }
 
-    bool IsLeader => squad.Members.Find(user => user.PlayerId == squad.OwnId) is { IsSquadLeader: true };
+    bool IsLeader => squad.Members.Find(member => member.PlayerId == squad.OwnId) is { IsSquadLeader: true };
 
     void ShowSquad()
     {
         for (int i = 0; i < MemberCards.Length; i++)
         {
-            SurvivalRacer? user = squad.Members.ElementAtOrDefault(i);
-            MemberCards[i].Show(user, user?.PlayerId == squad.OwnId);
+            SurvivalRacer? member = squad.Members.ElementAtOrDefault(i);
+            MemberCards[i].Show(member, isMe: member?.PlayerId == squad.OwnId);
         }
         SquadNumberText.Value = $"{squad.SquadId}";
         MemberCountText.Value = $"{squad.Members.Count}/{MaxPlayers}";
@@ -119,7 +122,10 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     void CountFailedRequest()
     {
-        if (GameObject.IsAlive() && ++failedRequests >= MaxFailedRequests)
+        if (!GameObject.IsAlive())
+            return;
+        failedRequests++;
+        if (failedRequests >= MaxFailedRequests)
             ShowSquadLost();
     }
 

@@ -40,6 +40,9 @@ public static class SurvivalAwards
     public const int RequiredDaysAtTop = 10;
     public const int RequiredMasterWins = 2;
 
+    /// <summary>With the number of the race type: whether the player has raced today.</summary>
+    const string HasFlownTodayKey = "HasTopS";
+
     public static readonly SurvivalAward[] All =
     [
         new(SurvivalRaceType.Survival30, 15, RewardType.GOLD, 2000),
@@ -63,14 +66,15 @@ public static class SurvivalAwards
         };
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
-    public static bool HasFlownToday(SurvivalRaceType kind) => SaveData.GetInt("HasTopS" + (int)kind) == 1;
+    public static bool HasFlownToday(SurvivalRaceType kind) => SaveData.GetInt(HasFlownTodayKey + (int)kind) == 1;
 
     /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
     public static void RecordPlace(SurvivalRaceType kind, int place)
     {
-        SaveData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
+        bool hasFlown = place > 0;
+        SaveData.SetInt(HasFlownTodayKey + (int)kind, hasFlown ? 1 : 0);
         int lastPlace = kind == SurvivalRaceType.Survival30 ? 30 : 100;
-        int best = place > 0 ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
+        int best = hasFlown ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
         switch (kind)
         {
             case SurvivalRaceType.Survival100:
@@ -129,11 +133,11 @@ public static class SurvivalAwards
             GiftBoxes.AddBoxTo(rewards, TransactionSource.PVPSurvival);
         }
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogSurvivalPlaceReward(
-                award.Kind,
-                Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award),
-                rewards.BindingToken
-            );
+        {
+            SurvivalAward[] awardsOfKind = [.. All.Where(other => other.Kind == award.Kind)];
+            int index = Array.IndexOf(awardsOfKind, award);
+            ProfileChangeLog.Instance.LogSurvivalPlaceReward(award.Kind, index, rewards.BindingToken);
+        }
         return rewards;
     }
 
@@ -166,11 +170,8 @@ public static class SurvivalAwards
         if (!CanClaimMasterStones)
             return null;
         PlayerState.SetMasterSurvivalRewardClaimed(1);
-        return new RewardList().Grant(
-            PlayerState.DrawRandomStone(),
-            BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2,
-            TransactionSource.PVPSurvival
-        );
+        int stones = BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2;
+        return new RewardList().Grant(PlayerState.DrawRandomStone(), stones, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>

@@ -33,19 +33,19 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     public static void RequestAndShow()
     {
         LoadingOverlay.ShowSpinner();
-        OpenRaceInfo.Request(setting =>
+        OpenRaceInfo.Request(race =>
         {
             LoadingOverlay.Close();
-            if (setting == null)
+            if (race == null)
                 ToastManager.Instance.Show(Localize("txt_msg_server_error"));
             else
-                Instance.Show(setting);
+                Instance.Show(race);
         });
     }
 
-    public void Show(OpenRaceInfo setting)
+    public void Show(OpenRaceInfo race)
     {
-        openRace = setting;
+        openRace = race;
         bool isSquad = openRace.Kind == SurvivalRaceType.SurvivalSquad;
         PayRow.GameObject.SetActive(!isSquad);
         SquadButtons.SetActive(isSquad);
@@ -87,11 +87,11 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
 
     void UpdateTimes()
     {
-        if (
+        bool isOutdated =
             openRace.TimeLeft <= TimeSpan.Zero
             || openRace.TimeToMasterSwitch <= TimeSpan.Zero
-            || SurvivalPricing.IsDayOver
-        )
+            || SurvivalPricing.IsDayOver;
+        if (isOutdated)
         {
             CancelCalls();
             Hide();
@@ -108,10 +108,10 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         FreeRacesText.Value = FreeTurnText(new SurvivalPricing());
     }
 
-    static string FreeTurnText(SurvivalPricing cost)
+    static string FreeTurnText(SurvivalPricing pricing)
     {
-        if (cost.FreeRacesLeft > 0)
-            return Localize("survival_free_left", cost.FreeRacesLeft);
+        if (pricing.FreeRacesLeft > 0)
+            return Localize("survival_free_left", pricing.FreeRacesLeft);
         if (SurvivalPricing.FreeRacesTomorrow == 0)
             return "";
         TimeSpan untilNextDay = SurvivalPricing.NextDayStart() - TrustedTime.Instance.Now;
@@ -124,12 +124,12 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
 
     void Refresh()
     {
-        SurvivalAward[] today = [.. SurvivalAwards.All.Where(award => award.Kind == openRace.Kind)];
+        SurvivalAward[] awards = [.. SurvivalAwards.All.Where(award => award.Kind == openRace.Kind)];
         for (int i = 0; i < AwardCards.Length; i++)
         {
-            AwardCards[i].GameObject.SetActive(i < today.Length);
-            if (i < today.Length)
-                AwardCards[i].Show(today[i], Claim);
+            AwardCards[i].GameObject.SetActive(i < awards.Length);
+            if (i < awards.Length)
+                AwardCards[i].Show(awards[i], Claim);
         }
         BestPlaceText.Value = SurvivalAwards.HasFlownToday(openRace.Kind)
             ? Localize("survival_best", SurvivalAwards.BestPlaceOf(openRace.Kind))

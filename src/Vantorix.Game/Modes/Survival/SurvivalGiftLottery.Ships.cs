@@ -10,7 +10,7 @@ public sealed partial class SurvivalGiftLottery
     const int FirstStrongShip = 8;
 
     /// <summary>
-    /// Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.
+    /// How often each of the ten ships is drawn. A row applies to the waves below its first number, which count from 0.
     /// </summary>
     static readonly (int Below, float[] Weights)[] ShipWeightsByWave =
     [
@@ -28,7 +28,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>By ship: the wave from which its skins become more frequent.</summary>
     static readonly int[] FirstSkinWaveByShip = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
 
-    /// <summary>Number of drone types that can be drawn, by the first wave.</summary>
+    /// <summary>How many of the drones can be drawn from a wave on.</summary>
     static readonly (int From, int Drones)[] DroneCountByWave =
     [
         (0, 3),
@@ -41,6 +41,7 @@ public sealed partial class SurvivalGiftLottery
         (12, 10),
     ];
 
+    /// <summary>The last ship of the sequence that players of the master league go through.</summary>
     int lastMasterShip = 1;
 
     /// <summary>
@@ -50,12 +51,35 @@ public sealed partial class SurvivalGiftLottery
 
     static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
 
+    /// <summary>Draws a ship with a skin, or without one. Returns null if the player may not have it.</summary>
+    SurvivalGift? DrawShipOrSkin(int waveIndex)
+    {
+        int? drawn = isMaster ? DrawShipForSkin() : DrawShip(waveIndex);
+        if (drawn is not { } ship)
+            return null;
+        int skin = DrawSkin(ship, waveIndex);
+        if (skin == 0)
+        {
+            int? plainShip = isMaster ? DrawShip(waveIndex) : ship;
+            return plainShip is { } number ? new(SurvivalGiftType.Ship, number) : null;
+        }
+        if (isMaster)
+        {
+            // Take a lower skin if the player does not own this one.
+            while (skin > 0 && !IsOwnedUnusedSkin(ship, skin))
+                skin--;
+        }
+        return skin == 0 ? null : new(SurvivalGiftType.Skin, ship, skin);
+    }
+
     int? DrawShip(int waveIndex)
     {
         if (isMaster)
             return DrawMasterShip();
-        float[] weights = ShipWeightsByWave.First(row => waveIndex - 2 * wins < row.Below).Weights;
-        return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
+        // Each win of the day delays the better ships by two waves.
+        int delayedWave = waveIndex - 2 * wins;
+        float[] weights = ShipWeightsByWave.First(row => delayedWave < row.Below).Weights;
+        return Draw([.. weights.Select(static (weight, index) => (index + 1, weight))]);
     }
 
     /// <summary>
@@ -63,18 +87,19 @@ public sealed partial class SurvivalGiftLottery
     /// </summary>
     int? DrawMasterShip()
     {
-        if (++lastMasterShip <= ShipCount && Ships.IsOwned(lastMasterShip))
+        lastMasterShip++;
+        if (lastMasterShip <= ShipCount && Ships.IsOwned(lastMasterShip))
             return lastMasterShip;
-        int[] strong = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip)];
-        return strong.Length > 0 ? GameRandom.Pick(strong) : null;
+        int[] strongShips = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip)];
+        return strongShips.Length > 0 ? GameRandom.Pick(strongShips) : null;
     }
 
-    SurvivalGift? DrawShipOrSkin(int waveIndex)
+    /// <summary>
+    /// Draws a skin from 1 to 4, or 0 for none. The later the wave, the more often there is one, and the better it is.
+    /// </summary>
+    int DrawSkin(int ship, int waveIndex)
     {
         const int MaxWaves = 20;
-        int? drawn = isMaster ? DrawShipForSkin() : DrawShip(waveIndex);
-        if (drawn is not { } ship)
-            return null;
         int delay = ship switch
         {
             < 7 => 0,
@@ -85,22 +110,14 @@ public sealed partial class SurvivalGiftLottery
         int waves = Math.Clamp(waveIndex - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
         float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
         float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
-        float third = isMaster ? second : 10 + 1.5f * waves;
-        int skin = Draw([
-            (0, Math.Max(0, 100 - first - second - third)),
+        float thirdAndFourth = isMaster ? second : 10 + 1.5f * waves;
+        return Draw([
+            (0, Math.Max(0, 100 - first - second - thirdAndFourth)),
             (1, first),
             (2, second),
-            (3, third / 2),
-            (4, third / 2),
+            (3, thirdAndFourth / 2),
+            (4, thirdAndFourth / 2),
         ]);
-        if (skin == 0)
-        {
-            int? plainShip = isMaster ? DrawShip(waveIndex) : ship;
-            return plainShip is { } number ? new(SurvivalGiftType.Ship, number) : null;
-        }
-        while (isMaster && skin > 0 && !IsOwnedUnusedSkin(ship, skin))
-            skin--;
-        return skin == 0 ? null : new(SurvivalGiftType.Skin, ship, skin);
     }
 
     /// <summary>
@@ -109,20 +126,22 @@ public sealed partial class SurvivalGiftLottery
     static int DrawShipForSkin()
     {
         int current = CurrentShip;
-        return current >= ShipCount - 1
-            ? GameRandom.Range(FirstStrongShip, ShipCount + 1)
-            : GameRandom.Range(current, current + 2);
+        if (current >= ShipCount - 1)
+            return GameRandom.Range(FirstStrongShip, ShipCount + 1);
+        // The current ship or the next one.
+        return GameRandom.Range(current, current + 2);
     }
 
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
     static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && PlayerState.SkinOf(ship) != skin;
 
-    SurvivalGift? DrawDrone(int waveIndex, int skin)
+    SurvivalGift? DrawDrone(int waveIndex, bool isSkinDrawn)
     {
-        int drone = GameRandom.Range(1, DroneCountByWave.Last(row => waveIndex >= row.From).Drones + 1);
+        int droneCount = DroneCountByWave.Last(row => waveIndex >= row.From).Drones;
+        int drone = GameRandom.Range(1, droneCount + 1);
         if (isMaster && !Drones.IsOwned(drone))
             return null;
-        bool hasSkin = skin == 1 && (!isMaster || Drones.HasSkin(drone, 1));
+        bool hasSkin = isSkinDrawn && (!isMaster || Drones.HasSkin(drone, 1));
         return new(hasSkin ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone, drone);
     }
 
@@ -142,9 +161,11 @@ public sealed partial class SurvivalGiftLottery
     /// </summary>
     SurvivalGift? DrawEvolveLevel()
     {
+        const int MaxLevel = 3;
         if (!isMaster)
-            return new(SurvivalGiftType.Evolve, GameRandom.Range(1, 4));
-        int next = PlayerState.BattleEvolveStages[CurrentShip - 1] + 1;
-        return next <= Math.Min(3, PlayerState.GetEvolveStage(CurrentShip)) ? new(SurvivalGiftType.Evolve, next) : null;
+            return new(SurvivalGiftType.Evolve, GameRandom.Range(1, MaxLevel + 1));
+        int nextLevel = PlayerState.BattleEvolveStages[CurrentShip - 1] + 1;
+        int unlockedLevel = Math.Min(MaxLevel, PlayerState.GetEvolveStage(CurrentShip));
+        return nextLevel <= unlockedLevel ? new(SurvivalGiftType.Evolve, nextLevel) : null;
     }
 }

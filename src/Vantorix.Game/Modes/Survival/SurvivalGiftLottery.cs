@@ -4,14 +4,21 @@ namespace Vantorix.Game;
 /// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships
 /// or gold in the third. In the master league, players are only lent what they own.
 /// </summary>
+/// <param name="wins">Number of races that the player has won today.</param>
+/// <param name="difficulty">See <see cref="DifficultyOfToday"/>.</param>
 public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int difficulty = 0)
 {
     const int MaxCrystals = 10;
-    const int FirstCrystalWave = 10;
     const int MaxStones = 2;
+    const int FirstCrystalWave = 10;
+    const int TrapKinds = 10;
+
+    /// <summary>One in this many drones has a skin.</summary>
     const int DroneSkinOdds = 3;
 
-    /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
+    /// <summary>
+    /// Percentage of power and evolve gifts in the first group. A row applies from a wave on, which counts from 0.
+    /// </summary>
     static readonly (int From, float Power, float Evolve)[] PowerOddsByWave =
     [
         (0, 95, 0),
@@ -25,6 +32,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         (20, 10, 15),
     ];
 
+    /// <summary>The cards that the player was offered in this race. Each comes only once.</summary>
     readonly HashSet<SurvivalCard> drawnCards = [];
 
     /// <summary>Whether an evolve stone has been taken in this race.</summary>
@@ -34,11 +42,14 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
     /// were first on several days.
     /// </summary>
-    public static int DifficultyOfToday() =>
-        Math.Max(
-            Math.Min(SurvivalPricing.WinsToday, 3),
-            Math.Min(PlayerState.GetSurvivalWinsToday(), 3) - SurvivalPricing.RacesToday
-        );
+    public static int DifficultyOfToday()
+    {
+        const int MaxDifficulty = 3;
+        int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxDifficulty);
+        int afterDaysAtTop = Math.Min(PlayerState.GetSurvivalWinsToday(), MaxDifficulty);
+        // The days at the top count less with each race of today.
+        return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
+    }
 
     public SurvivalGift[] Draw(int waveIndex) =>
         [
@@ -47,11 +58,6 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             Draw(WeightsOfThirdGift(), waveIndex),
         ];
 
-    static SurvivalGiftType RandomDroneType =>
-        GameRandom.Range(0, DroneSkinOdds) == 0 ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone;
-
-    float GoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
-
     internal (SurvivalGiftType Kind, float Weight)[] WeightsOfFirstGift(int waveIndex)
     {
         const float CardWeight = 15;
@@ -59,21 +65,23 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
         float factor = GoodGiftFactor(waveIndex);
         float card = drawnCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
-        float stone = HasStone || PlayerState.GetStonesFromSurvivalToday() >= MaxStones ? 0 : StoneWeight;
+        bool canGetStone = !HasStone && PlayerState.GetStonesFromSurvivalToday() < MaxStones;
+        float stone = canGetStone ? StoneWeight : 0;
         power *= factor;
         evolve *= factor;
+        SurvivalGiftType usualGift = isMaster ? SurvivalGiftType.Ship : SurvivalGiftType.LittleGold;
         return
         [
             (SurvivalGiftType.Power, power),
-            (
-                isMaster ? SurvivalGiftType.Ship : SurvivalGiftType.LittleGold,
-                Math.Max(0, 100 - power - evolve - card - stone)
-            ),
+            (usualGift, Math.Max(0, 100 - power - evolve - card - stone)),
             (SurvivalGiftType.Evolve, evolve),
             (SurvivalGiftType.Card, card),
             (SurvivalGiftType.EvolveStone, stone),
         ];
     }
+
+    /// <summary>Returns how much of their usual weight good gifts have in the first group.</summary>
+    float GoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
 
     static (SurvivalGiftType, float)[] WeightsOfSecondGift() =>
         [
@@ -94,6 +102,9 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             (SurvivalGiftType.Evolve, 5),
         ];
 
+    static SurvivalGiftType RandomDroneType =>
+        GameRandom.Range(0, DroneSkinOdds) == 0 ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone;
+
     /// <summary>Returns a random item. Those with more weight are drawn more often.</summary>
     static T Draw<T>(IReadOnlyList<(T Item, float Weight)> entries)
     {
@@ -107,6 +118,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         return entries.Last(static entry => entry.Weight > 0).Item;
     }
 
+    /// <summary>Draws a gift of a group. If the player may not have it, there is gold instead.</summary>
     SurvivalGift Draw((SurvivalGiftType, float)[] group, int waveIndex) =>
         Draw<SurvivalGiftType>(group) switch
         {
@@ -115,13 +127,12 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.ShipWithoutSkin => DrawShip(waveIndex) is { } ship
                 ? new(SurvivalGiftType.ShipWithoutSkin, ship)
                 : GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Drone => DrawDrone(waveIndex, 0) ?? GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, 1) ?? GoldGift(waveIndex),
-            SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, 11)),
+            SurvivalGiftType.Drone => DrawDrone(waveIndex, isSkinDrawn: false) ?? GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, isSkinDrawn: true) ?? GoldGift(waveIndex),
+            SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, TrapKinds + 1)),
             SurvivalGiftType.Gold => GoldGift(waveIndex),
             SurvivalGiftType.LittleGold => GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Crystal => waveIndex > FirstCrystalWave
-            && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals
+            SurvivalGiftType.Crystal => CanGetCrystal(waveIndex)
                 ? new(SurvivalGiftType.Crystal)
                 : GoldGift(waveIndex, isLittle: true),
             SurvivalGiftType.Evolve => DrawEvolveLevel() ?? GoldGift(waveIndex),
@@ -132,6 +143,9 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             ),
             var plain => new(plain),
         };
+
+    static bool CanGetCrystal(int waveIndex) =>
+        waveIndex > FirstCrystalWave && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals;
 
     internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
     {

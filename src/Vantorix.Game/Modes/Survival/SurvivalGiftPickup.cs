@@ -19,10 +19,10 @@ public sealed class SurvivalGiftPickup : Component
 
     protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
 
-    public void ShowGift(SurvivalGift item)
+    public void ShowGift(SurvivalGift gift)
     {
-        this.gift = item;
-        GiftLook look = GiftLook.Of(item);
+        this.gift = gift;
+        GiftLook look = GiftLook.Of(gift);
         Frame.Sprite = Sprite.Load("pickups/frame", look.FramePalette);
         Glow.Color = look.LightColour;
         look.ShowPicture(Picture);
@@ -39,13 +39,13 @@ public sealed class SurvivalGiftPickup : Component
         Pools.Despawn(GameObject);
     }
 
-    protected override void OnContactBegin(Contact c)
+    protected override void OnContactBegin(Contact contact)
     {
-        if (c.Tag != "Player" || SurvivalGifts.Current is not { } run || !run.Offered.Contains(this))
+        if (contact.Tag != "Player" || SurvivalGifts.Current is not { } gifts || !gifts.Offered.Contains(this))
             return;
         SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
         PlayerShip.Instance.PlayPickupEffect();
-        run.Take(gift);
+        gifts.Take(gift);
     }
 
     public void Despawn() => Pools.Despawn(GameObject);

@@ -24,9 +24,9 @@ public sealed class SurvivalGiftRoulette : Component
 
     public SpriteRenderer Picture = null!;
 
-    public void FlickerThenReveal(SurvivalGift item) => StartRoutine(RunFlicker(item));
+    public void FlickerThenReveal(SurvivalGift gift) => StartRoutine(RunFlicker(gift));
 
-    IEnumerator RunFlicker(SurvivalGift item)
+    IEnumerator RunFlicker(SurvivalGift gift)
     {
         for (float left = TotalSeconds; left > 0; left -= SecondsPerPicture)
         {
@@ -34,7 +34,7 @@ public sealed class SurvivalGiftRoulette : Component
             yield return Wait.Seconds(SecondsPerPicture);
         }
         if (SurvivalGifts.Current != null)
-            Pools.Spawn<SurvivalGiftPickup>("MG/SurvivalItem", Transform.Position).ShowGift(item);
+            Pools.Spawn<SurvivalGiftPickup>("MG/SurvivalItem", Transform.Position).ShowGift(gift);
         Pools.Despawn(GameObject);
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SurvivalGifts : Component
 {
-    /// <summary>Horizontal positions of the gifts, used in random order.</summary>
-    static readonly float[] GiftPositions = [-2.3f, 0, 2.3f];
-
     const float GiftHeight = 3.1f;
     const float DamagePerCardLevel = 0.05f;
     const int GoldPerCoin = 5;
+
+    /// <summary>Horizontal positions of the gifts, used in random order.</summary>
+    static readonly float[] GiftPositions = [-2.3f, 0, 2.3f];
 
     static SurvivalGifts? instance;
 
@@ -30,7 +30,7 @@ public sealed class SurvivalGifts : Component
     /// <summary>Type of the evolve stone that was found; 0 for none.</summary>
     public int EvolveStoneType { get; private set; }
 
-    /// <summary>Levels of the lent cards, 0 for none.</summary>
+    // 0 if the player does not have the card.
     public int SlowBulletCardLevel { get; private set; }
     public int SlowEnemyCardLevel { get; private set; }
 
@@ -76,8 +76,8 @@ public sealed class SurvivalGifts : Component
 
     public static void ResetSkins()
     {
-        const int Last = 13;
-        for (int ship = 1; ship <= Last; ship++)
+        const int LastShip = 13;
+        for (int ship = 1; ship <= LastShip; ship++)
             PlayerState.SkinOf(ship) = 0;
     }
 
@@ -149,9 +149,9 @@ public sealed class SurvivalGifts : Component
                 break;
             case SurvivalGiftType.Evolve:
                 // The ship may already have a higher level.
-                int current = PlayerState.BattleEvolveStages[ship.CurrentShipIndex];
+                int currentLevel = PlayerState.BattleEvolveStages[ship.CurrentShipIndex];
                 ResetEvolveLevels();
-                PlayerState.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(current, gift.Value);
+                PlayerState.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.Value);
                 PlayerShip.Instance.StartTransformation(true);
                 break;
             case SurvivalGiftType.Card:

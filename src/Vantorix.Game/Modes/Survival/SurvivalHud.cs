@@ -6,14 +6,18 @@ namespace Vantorix.Game;
 public sealed class SurvivalHud : Component
 {
     const int LeaderCount = 3;
+
+    /// <summary>When no more players than this are left, another sound announces who is out.</summary>
     const int MaxFinalPlayers = 5;
+
     const float RefreshInterval = 0.2f;
 
-    /// <summary>
-    /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter
-    /// still goes down one by one.
-    /// </summary>
+    /// <summary>How long each player who is out is shown.</summary>
     const double FallenNoticeSeconds = 1.6;
+
+    /// <summary>
+    /// When many players are out at once, each is shown more briefly, so that all have their turn in time.
+    /// </summary>
     const double CatchUpSeconds = 4;
 
     /// <summary>Seconds to show the leaders after a change of the lead.</summary>
@@ -38,10 +42,10 @@ public sealed class SurvivalHud : Component
 
     int shownFallenCount;
     double nextFallTime;
-    double trapShownUntil;
-    double leadersShownUntil;
     int leadingTeam;
+    double leadersShownUntil;
     SurvivalTrapNews? shownTrap;
+    double trapShownUntil;
 
     protected override void Start()
     {
@@ -90,19 +94,19 @@ public sealed class SurvivalHud : Component
         LeaderList.SetActive(race.Result == null && Time.NowIncludingPauses < leadersShownUntil);
         SurvivalRacer[] shown =
         [
-            .. race.Room.Racers.Where(user => !race.IsSquad || user.SquadId == leadingTeam).Take(LeaderCount),
+            .. race.Room.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingTeam).Take(LeaderCount),
         ];
         for (int i = 0; i < LeaderCount; i++)
             ShowRacer(LeaderRows[i], race, shown.ElementAtOrDefault(i), i + 1);
     }
 
-    static void ShowRacer(RacerRow line, SurvivalRace race, SurvivalRacer? racer, int place)
+    static void ShowRacer(RacerRow row, SurvivalRace race, SurvivalRacer? racer, int place)
     {
         int wave = racer?.Wave ?? 0;
         // The client knows its own wave before the server does.
         if (racer != null && race.IsMe(racer))
             wave = Math.Max(wave, race.OwnWave);
-        line.Show(racer, $"{place}", wave);
+        row.Show(racer, $"{place}", wave);
     }
 
     void ShowSquad(SurvivalRace race)
@@ -125,19 +129,24 @@ public sealed class SurvivalHud : Component
         if (!race.FallenPlayers.TryDequeue(out SurvivalRacer? racer))
             return;
         shownFallenCount++;
-        nextFallTime =
-            Time.NowIncludingPauses + Math.Min(FallenNoticeSeconds, CatchUpSeconds / (race.FallenPlayers.Count + 1));
-        string name = Text.Escape(racer.Name);
-        FallenText.Value =
-            racer.TrapSenderName == ""
-                ? Localize(racer.DefeatReason == DefeatReason.TooSlow ? "survival_fell_late" : "survival_fell", name)
-                : Localize("survival_fell_to", name, Text.Escape(racer.TrapSenderName));
+        double shownSeconds = Math.Min(FallenNoticeSeconds, CatchUpSeconds / (race.FallenPlayers.Count + 1));
+        nextFallTime = Time.NowIncludingPauses + shownSeconds;
+        FallenText.Value = DescribeFall(racer);
         AliveAnimator.Play("Change");
+        int playersLeft = race.Room.Racers.Count - shownFallenCount;
         SoundManager.Instance.PlayInterfaceSound(
-            race.Room.Racers.Count - shownFallenCount <= MaxFinalPlayers ? "match-out" : "match-hurt",
+            playersLeft <= MaxFinalPlayers ? "match-out" : "match-hurt",
             isOneShot: true,
             dupDelay: 0.5f
         );
+    }
+
+    static string DescribeFall(SurvivalRacer racer)
+    {
+        string name = Text.Escape(racer.Name);
+        if (racer.TrapSenderName != "")
+            return Localize("survival_fell_to", name, Text.Escape(racer.TrapSenderName));
+        return Localize(racer.DefeatReason == DefeatReason.TooSlow ? "survival_fell_late" : "survival_fell", name);
     }
 
     void ShowTrap(SurvivalRace race)
@@ -153,9 +162,8 @@ public sealed class SurvivalHud : Component
                 news.Place
             );
             TrapText.Color = Color.FromHex(news.IsMine ? "#FFE08A" : "#FF8A7A");
-            TrapIcon.Sprite = Sprite.Load(
-                GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]
-            );
+            int trap = Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length);
+            TrapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[trap - 1]);
         }
         TrapNotice.SetActive(Time.NowIncludingPauses < trapShownUntil);
     }

@@ -12,23 +12,24 @@ public sealed class SurvivalPayRow : Component
 
     Action<SurvivalPrice> onChosen = null!;
 
-    public void Show(Action<SurvivalPrice> chosen)
+    public void Show(Action<SurvivalPrice> onChosen)
     {
-        this.onChosen = chosen;
-        SurvivalPricing cost = new();
-        int price = cost.PriceInCrystals();
-        int second = cost.PriceInGold();
-        FreeButton.GameObject.SetActive(price == 0);
-        CrystalButton.GameObject.SetActive(price > 0);
-        GoldButton.GameObject.SetActive(second > 0);
-        FreeRewardButton.GameObject.SetActive(cost.CanTakeFreeReward() && FreeRewards.AreEnabled());
-        PlainPrice.Show(CrystalPriceText, RewardType.CRYSTAL, price);
-        PlainPrice.Show(GoldPriceText, RewardType.GOLD, second);
+        this.onChosen = onChosen;
+        SurvivalPricing pricing = new();
+        int crystals = pricing.PriceInCrystals();
+        int gold = pricing.PriceInGold();
+        FreeButton.GameObject.SetActive(crystals == 0);
+        CrystalButton.GameObject.SetActive(crystals > 0);
+        GoldButton.GameObject.SetActive(gold > 0);
+        FreeRewardButton.GameObject.SetActive(pricing.CanTakeFreeReward() && FreeRewards.AreEnabled());
+        PlainPrice.Show(CrystalPriceText, RewardType.CRYSTAL, crystals);
+        PlainPrice.Show(GoldPriceText, RewardType.GOLD, gold);
         // These buttons show no price, but the race takes energy when it starts.
-        FreeButton.GuardedAction = FreeRewardButton.GuardedAction = "race";
+        FreeButton.GuardedAction = "race";
+        FreeRewardButton.GuardedAction = "race";
         FreeButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
-        CrystalButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, price)));
-        GoldButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, second)));
+        CrystalButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, crystals)));
+        GoldButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, gold)));
         FreeRewardButton.OnClick.SetOnlyListener(TakeFreeReward);
     }
 

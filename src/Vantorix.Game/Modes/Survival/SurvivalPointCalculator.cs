@@ -3,8 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Match points for a place. Each award reduces the later ones of the same day.</summary>
 public static class SurvivalPointCalculator
 {
+    /// <summary>Stores by how much the next award is reduced.</summary>
     const string DampingKey = "delta";
+
+    /// <summary>The share of an award by which it reduces later ones.</summary>
     const float DampingShare = 0.25f;
+
     const int MaxWavePoints = 50;
     const int PointsPerWave = 2;
 
@@ -21,23 +25,24 @@ public static class SurvivalPointCalculator
         (int.MaxValue, int.MaxValue, 2),
     ];
 
-    public static int PointsForPlace(SurvivalRaceType kind, int place) =>
-        PointsByWorstPlace
-            .First(award => place <= (kind == SurvivalRaceType.Survival100 ? award.Of100 : award.Of30))
-            .Points;
+    public static int PointsForPlace(SurvivalRaceType kind, int place)
+    {
+        bool isOf100 = kind == SurvivalRaceType.Survival100;
+        return PointsByWorstPlace.First(row => place <= (isOf100 ? row.Of100 : row.Of30)).Points;
+    }
 
     /// <summary>Returns the points for a race. In the master league, the waves can earn more than the place.</summary>
     public static int AwardPoints(SurvivalRaceType kind, int place, int wave, bool isMaster, bool isDoubled = false)
     {
-        int raw = PointsForPlace(kind, place);
+        int fullPoints = PointsForPlace(kind, place);
         if (isMaster)
-            raw = Math.Max(raw, Math.Min(MaxWavePoints, PointsPerWave * wave));
+            fullPoints = Math.Max(fullPoints, Math.Min(MaxWavePoints, PointsPerWave * wave));
         float damping = SaveData.GetFloat(DampingKey);
-        int award = Math.Max(0, (int)(raw - damping));
+        int points = Math.Max(0, (int)(fullPoints - damping));
         // Only the points before the purchased doubling reduce later awards.
-        SaveData.SetFloat(DampingKey, damping + MathF.Ceiling(award * DampingShare));
+        SaveData.SetFloat(DampingKey, damping + MathF.Ceiling(points * DampingShare));
         PlayerState.HasDoubleWinPoints = isDoubled || PlayerState.GetActivePvpBooster(true) == 1;
-        return PlayerState.HasDoubleWinPoints ? 2 * award : award;
+        return PlayerState.HasDoubleWinPoints ? 2 * points : points;
     }
 
     public static void ResetDamping() => SaveData.SetFloat(DampingKey, 0);

@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A video or gold can
-/// replace the first prices.
+/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A free reward can
+/// replace the first crystal, and gold the next prices.
 /// </summary>
 public sealed class SurvivalPricing
 {
+    public const int FreeRacesOfSubscription = 1;
+
     const int FreeRacesOnFirstDay = 3;
     const int GoldPerCrystal = 4000;
     const string RacesTodayKey = "survivalMatchCount";
@@ -15,8 +17,8 @@ public sealed class SurvivalPricing
     const string LastRaceKey = "survivalLastRace";
 
     /// <summary>
-    /// Key of a watched video. Its value is <see cref="UnusedFreeReward"/> until a race uses the video, and then the id of
-    /// that race, in case it is called off.
+    /// Stores <see cref="UnusedFreeReward"/> if the player has taken a race as a free reward. When a race has used it,
+    /// the value is the id of that race, in case it is called off.
     /// </summary>
     const string FreeRewardKey = "survivalVideo";
     const string UnusedFreeReward = "waits";
@@ -35,35 +37,42 @@ public sealed class SurvivalPricing
         freeRacesToday = FreeRacesOn(SaveData.GetInt(DayNumberKey));
     }
 
-    static int FreeRacesOn(int day) =>
-        (day <= 0 ? FreeRacesOnFirstDay : PlayerState.FreeSurvivalTurnsPerDay)
-        + FreeRacesOfVip(PlayerState.VipLevel)
-        + (Subscriptions.IsActive(SubscriptionKind.BattleSubscription) ? FreeRacesOfSubscription : 0);
+    public int FreeRacesLeft => Math.Max(0, freeRacesToday - RacesToday);
 
     /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
     public static int FreeRacesTomorrow => FreeRacesOn(SaveData.GetInt(DayNumberKey) + 1);
 
-    public const int FreeRacesOfSubscription = 1;
+    /// <param name="day">0 for the first day on which the player races.</param>
+    static int FreeRacesOn(int day)
+    {
+        int races = day <= 0 ? FreeRacesOnFirstDay : PlayerState.FreeSurvivalTurnsPerDay;
+        races += FreeRacesOfVip(PlayerState.VipLevel);
+        if (Subscriptions.IsActive(SubscriptionKind.BattleSubscription))
+            races += FreeRacesOfSubscription;
+        return races;
+    }
 
     /// <summary>Returns the additional free races a day for a VIP level.</summary>
     public static int FreeRacesOfVip(int vip) => vip >= 5 ? 1 : 0;
 
-    public int FreeRacesLeft => Math.Max(0, freeRacesToday - RacesToday);
-
     /// <summary>Returns the price in crystals; 0 for a free race.</summary>
     public int PriceInCrystals() => HasUnusedFreeReward ? 0 : Math.Max(0, RacesToday - freeRacesToday + 1);
+
+    /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
+    public int PriceInGold()
+    {
+        int crystals = PriceInCrystals();
+        return crystals is 2 or 3 ? GoldPerCrystal * (crystals - 1) : 0;
+    }
+
+    public bool CanTakeFreeReward() => PriceInCrystals() == 1;
 
     static bool HasUnusedFreeReward => SaveData.GetString(FreeRewardKey) == UnusedFreeReward;
 
     /// <summary>
-    /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.
+    /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the free reward.
     /// </summary>
     public static void MakeNextRaceFree() => SaveData.SetString(FreeRewardKey, UnusedFreeReward);
-
-    /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
-    public int PriceInGold() => PriceInCrystals() is 2 or 3 ? GoldPerCrystal * (PriceInCrystals() - 1) : 0;
-
-    public bool CanTakeFreeReward() => PriceInCrystals() == 1;
 
     /// <summary>Returns when the next free races become available.</summary>
     public static DateTime NextDayStart() => PlayerState.ReadTimestamp(NextDayKey, DateTime.MinValue);
@@ -96,8 +105,8 @@ public sealed class SurvivalPricing
     public static void CountRace(string raceId)
     {
         // The day may have changed since the player entered.
-        SurvivalPricing cost = new();
-        if (HasUnusedFreeReward && cost.FreeRacesLeft == 0)
+        SurvivalPricing pricing = new();
+        if (HasUnusedFreeReward && pricing.FreeRacesLeft == 0)
             SaveData.SetString(FreeRewardKey, raceId);
         SaveData.SetInt(RacesTodayKey, RacesToday + 1);
         SaveData.SetString(LastRaceKey, raceId);
@@ -105,7 +114,7 @@ public sealed class SurvivalPricing
 
     public static void CountWin() => SaveData.SetInt(WinsTodayKey, WinsToday + 1);
 
-    /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
+    /// <summary>Undoes the count of a race that was called off, and gives its free reward back.</summary>
     public static void UncountRace(string raceId)
     {
         if (SaveData.GetString(LastRaceKey) != raceId)

@@ -9,8 +9,11 @@ public sealed partial class SurvivalRace
     const double MaxLoadingSeconds = 15;
 
     bool hasPaid;
-    bool hasStartedLoading;
+
+    /// <summary>Whether a purchased boost doubled the points when the price was taken.</summary>
     bool hasDoubledPoints;
+
+    bool hasStartedLoading;
     long loadingStartTimestamp;
     DefeatReason defeatReason;
     int lastCheckedWaveLimit;
@@ -152,11 +155,11 @@ public sealed partial class SurvivalRace
         }
         SendLeaveRequest();
         int teamsLeft = Room
-            .Racers.Where(static user => !user.IsDefeated)
-            .Select(static user => user.SquadId)
+            .Racers.Where(static racer => !racer.IsDefeated)
+            .Select(static racer => racer.SquadId)
             .Distinct()
             .Count();
-        EndRace(MatchOutcome.Lost, Math.Max(2, teamsLeft));
+        EndRace(MatchOutcome.Lost, place: Math.Max(2, teamsLeft));
     }
 
     void EndRace(MatchOutcome outcome, int? place = null)

@@ -16,9 +16,9 @@ public sealed partial class SurvivalRace
         // The list is sorted by place, so the first player who went down is the last one in it.
         for (int i = room.Racers.Count - 1; i >= 0; i--)
         {
-            SurvivalRacer user = room.Racers[i];
-            if (user.IsDefeated && queuedFallenPlayerIds.Add(user.PlayerId))
-                FallenPlayers.Enqueue(user);
+            SurvivalRacer racer = room.Racers[i];
+            if (racer.IsDefeated && queuedFallenPlayerIds.Add(racer.PlayerId))
+                FallenPlayers.Enqueue(racer);
         }
     }
 
@@ -29,7 +29,7 @@ public sealed partial class SurvivalRace
             {
                 if (reply.VictimName == "" || !GameObject.IsAlive())
                     return;
-                ShowTrapNews(new(true, reply.VictimName, reply.VictimPlace, reply.TrapNumber));
+                ShowTrapNews(new(IsMine: true, reply.VictimName, reply.VictimPlace, reply.TrapNumber));
                 SoundManager.Instance.PlayEffect("attack-sent");
             }
         );
@@ -38,7 +38,7 @@ public sealed partial class SurvivalRace
     {
         if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
             return;
-        ShowTrapNews(new(false, trap.SenderName, place, trap.TrapNumber));
+        ShowTrapNews(new(IsMine: false, trap.SenderName, place, trap.TrapNumber));
         SoundManager.Instance.PlayEffect(Sounds.Danger);
         TrapManager.Instance?.Send((TrapType)trap.TrapNumber);
     }
@@ -50,6 +50,7 @@ public sealed partial class SurvivalRace
     }
 }
 
+/// <summary>A trap that this player has sent or received.</summary>
 /// <param name="IsMine">Whether this player has sent the trap.</param>
 /// <param name="Name">Name of the other player.</param>
 public sealed record SurvivalTrapNews(bool IsMine, string Name, int Place, int Kind);

@@ -12,25 +12,32 @@ public sealed partial class SurvivalRace : Component
     public const string LobbyScene = "SurvivalSquadLobby";
     public const string HubScene = "EndLessChose";
 
-    /// <summary>Race time between two requests in milliseconds, before and during the flight.</summary>
+    // Milliseconds of race time between two requests.
     const double WaitingPollMilliseconds = 1500;
     const double FlightPollMilliseconds = 5000;
 
     /// <summary>
-    /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for
-    /// a silent client), in the waiting room, and while watching the squad, when the player can leave at any time.
+    /// Real seconds without an answer after which the connection counts as lost. The server waits as long for a silent
+    /// player.
     /// </summary>
     const double FlightTimeout = 45;
-    const double WaitingTimeout = 30;
-    const double WatchingTimeout = 180;
 
-    /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
-    const double MaxFrameSeconds = 1;
+    /// <summary>The same in the waiting room.</summary>
+    const double WaitingTimeout = 30;
+
+    /// <summary>
+    /// The same while the player watches the squad. It can be long, because the player can leave at any time.
+    /// </summary>
+    const double WatchingTimeout = 180;
 
     /// <summary>Real seconds without an answer before the player is told that the connection is interrupted.</summary>
     const double InterruptionTimeout = 9;
 
+    /// <summary>If a frame takes longer than this, the game must have been suspended.</summary>
+    const double MaxFrameSeconds = 1;
+
     static SurvivalRace? current;
+    static bool isJoining;
 
     /// <summary>Null while this player has no race.</summary>
     public static SurvivalRace? Current => current.IsAlive() ? current : null;
@@ -44,7 +51,11 @@ public sealed partial class SurvivalRace : Component
     double nextRequestTime;
     double lastFrameTime = Time.SecondsSinceLaunch;
 
+    static SurvivalRace() => World.OnReset(static () => isJoining = false);
+
+    /// <summary>The state of the race, as last received from the server. The players are sorted by place.</summary>
     public SurvivalRaceState Room { get; private set; } = new();
+
     public int Seats { get; private set; }
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
     public bool IsMaster { get; private set; }
@@ -52,44 +63,44 @@ public sealed partial class SurvivalRace : Component
     /// <summary>Number of the squad's lobby; 0 for a single player.</summary>
     public int SquadNumber { get; private set; }
 
-    public SurvivalRaceType RaceType => Room.Type;
-    public bool IsConnectionInterrupted =>
-        IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
-    public bool IsSquad => RaceType == SurvivalRaceType.SurvivalSquad;
-
     /// <summary>Race time in milliseconds.</summary>
     public double Now => Clock.NowMilliseconds;
+
+    /// <summary>The race time at which the race will probably begin.</summary>
     public long ExpectedBegin { get; private set; }
 
-    public SurvivalRacer? Me => Room.Racers.Find(user => user.PlayerId == ownId);
-    public IEnumerable<SurvivalRacer> Squad =>
-        Me is { } me ? Room.Racers.Where(user => user.SquadId == me.SquadId) : [];
+    public SurvivalRaceType RaceType => Room.Type;
+    public bool IsSquad => RaceType == SurvivalRaceType.SurvivalSquad;
+    public bool IsConnectionInterrupted =>
+        IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
 
-    public bool IsMe(SurvivalRacer user) => user.PlayerId == ownId;
+    public SurvivalRacer? Me => Room.Racers.Find(IsMe);
+
+    /// <summary>All members of this player's squad. A single player is a squad of one.</summary>
+    public IEnumerable<SurvivalRacer> Squad =>
+        Me is { } me ? Room.Racers.Where(racer => racer.SquadId == me.SquadId) : [];
+
+    public bool IsMe(SurvivalRacer racer) => racer.PlayerId == ownId;
 
     /// <summary>Number of teams in the race. A single player counts as a team.</summary>
-    public int TeamCount => Room.Racers.Select(static user => user.SquadId).Distinct().Count();
+    public int TeamCount => Room.Racers.Select(static racer => racer.SquadId).Distinct().Count();
+
+    public int Place => Me is { } me ? PlaceOf(me.SquadId) : Room.Racers.Count;
 
     /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
     public int PlaceOf(int team)
     {
         int place = 1;
         HashSet<int> betterTeams = [];
-        foreach (SurvivalRacer user in Room.Racers)
+        foreach (SurvivalRacer racer in Room.Racers)
         {
-            if (user.SquadId == team)
+            if (racer.SquadId == team)
                 return place;
-            if (betterTeams.Add(user.SquadId))
+            if (betterTeams.Add(racer.SquadId))
                 place++;
         }
         return place;
     }
-
-    public int Place => Me is { } me ? PlaceOf(me.SquadId) : Room.Racers.Count;
-
-    static bool isJoining;
-
-    static SurvivalRace() => World.OnReset(static () => isJoining = false);
 
     /// <summary>Creates the level data. All players use it if this one is the first to enter.</summary>
     public static string CreateLevelData()
@@ -115,12 +126,6 @@ public sealed partial class SurvivalRace : Component
             return;
         isJoining = true;
         LoadingOverlay.ShowSpinner();
-        void Failed(string problem)
-        {
-            isJoining = false;
-            LoadingOverlay.Close();
-            ToastManager.Instance.Show(problem);
-        }
         GameRequests.SendClanRequest(
             WithPlayerDetails<JoinSurvivalRaceRequest, JoinSurvivalRaceResponse>(
                 new() { Kind = kind, WavesJson = CreateLevelData() }
@@ -131,7 +136,12 @@ public sealed partial class SurvivalRace : Component
                 LoadingOverlay.Close();
                 OpenWaitingRoom(reply, price, isMaster);
             },
-            Failed
+            problem =>
+            {
+                isJoining = false;
+                LoadingOverlay.Close();
+                ToastManager.Instance.Show(problem);
+            }
         );
     }
 
@@ -239,10 +249,7 @@ public sealed partial class SurvivalRace : Component
     {
         if (reply.Race is not { } room)
         {
-            // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything
-            // but a win means the last place.
-            HasTimedOut |= defeatReason != DefeatReason.Wasted;
-            EndRace(reply.Outcome, reply.Outcome == MatchOutcome.Won ? 1 : TeamCount);
+            EndForgottenRace(reply.Outcome);
             return;
         }
         Clock.Synchronise(reply.RaceTime);
@@ -252,17 +259,31 @@ public sealed partial class SurvivalRace : Component
             ReceiveTrap(trap, reply.TrapSenderPlace);
         if (Me is { IsDefeated: true })
         {
-            // The client would know if the ship had been lost, so the server must have given up on a silent player,
-            // even if a wave limit has passed meanwhile.
-            HasTimedOut |= Me.DefeatReason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted;
+            // If the ship had been lost, this game would know it first. So the server has given up on a silent player.
+            if (Me.DefeatReason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted)
+                HasTimedOut = true;
             EndFlight(Me.DefeatReason);
         }
         bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
+        // Members of a squad wait until the server has answered the report of their own fall.
+        bool isPlaceFinal = isFallReported || !IsSquad;
         if (room.Phase == SurvivalRacePhase.Finished && !isSquadOut)
             EndRace(MatchOutcome.Won);
-        else if (isSquadOut && (isFallReported || !IsSquad) && HasFallen)
+        else if (isSquadOut && isPlaceFinal && HasFallen)
             EndRace(MatchOutcome.Lost);
         Changed.Raise();
+    }
+
+    /// <summary>
+    /// Ends a race that the server no longer has: it has restarted, or has given up on this player after a long
+    /// silence.
+    /// </summary>
+    void EndForgottenRace(MatchOutcome outcome)
+    {
+        if (defeatReason != DefeatReason.Wasted)
+            HasTimedOut = true;
+        int lastPlace = TeamCount;
+        EndRace(outcome, outcome == MatchOutcome.Won ? 1 : lastPlace);
     }
 
     /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
@@ -307,10 +328,10 @@ public sealed partial class SurvivalRace : Component
     /// </summary>
     void OnSceneLoaded(string scene)
     {
-        if (
-            LoadingOverlay.NextScene != WaitingRoomScene
-            && BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is not SurvivalMode
-        )
+        bool belongsToRace =
+            LoadingOverlay.NextScene == WaitingRoomScene
+            || BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is SurvivalMode;
+        if (!belongsToRace)
             WithdrawFromRace();
     }
 

@@ -30,11 +30,15 @@ public sealed record SurvivalResult(
         int Rivals = 0
     );
 
+    /// <summary>The result without anything earned.</summary>
     static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DefeatReason.None, "");
 
+    // A winner gets 2000, 3000 or 4000 gold.
     const int MinBonus = 2;
     const int MaxBonus = 4;
     const int BonusGoldStep = 1000;
+
+    /// <summary>The most crystals from races on one day.</summary>
     const int MaxCrystals = 10;
 
     /// <summary>Match points, set by <see cref="PayOut"/>.</summary>
@@ -51,21 +55,21 @@ public sealed record SurvivalResult(
             return None with { Outcome = outcome };
 
         (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
-        SurvivalGifts? run = SurvivalGifts.Current;
+        SurvivalGifts? gifts = SurvivalGifts.Current;
         return new(
             outcome,
             place,
             race.TeamCount,
             wave,
             BattleManager.HasInstance ? BattleManager.Instance.SecondsPlayed : 0,
-            gold + (run?.Gold ?? 0),
-            crystals + (run?.Crystals ?? 0),
-            run?.EvolveStoneType ?? 0,
+            gold + (gifts?.Gold ?? 0),
+            crystals + (gifts?.Crystals ?? 0),
+            gifts?.EvolveStoneType ?? 0,
             me.DefeatReason,
             me.TrapSenderName
         )
         {
-            BeatenPlayerCount = race.Room.Racers.Count(user => race.PlaceOf(user.SquadId) > place),
+            BeatenPlayerCount = race.Room.Racers.Count(racer => race.PlaceOf(racer.SquadId) > place),
         };
     }
 
@@ -126,7 +130,6 @@ public sealed record SurvivalResult(
 
     void CountForQuests(Race race)
     {
-        const int FirstPlaces = 3;
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
         NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
         DailyGoldTasks.AddBattleGold(0, 0, 0, Gold);
@@ -138,7 +141,7 @@ public sealed record SurvivalResult(
         {
             SurvivalPricing.CountWin();
             AnalyticsManager.Instance.ReportSurvivalWins(SurvivalPricing.WinsToday);
-            MissionTrack.AddProgress(FirstPlaces, 1);
+            MissionTrack.AddProgress((int)BattlePassQuestKind.PvpQuest, 1);
             if (race.IsMaster)
                 PlayerState.CountMasterSurvivalWin();
         }

@@ -9,6 +9,8 @@ public sealed class SurvivalResultScreen : Component
     /// Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.
     /// </summary>
     const float ShowDelay = 1.4f;
+
+    /// <summary>Height that the panel gains if there are found items.</summary>
     const float FoundRowHeight = 76;
 
     public GameObject Panel = null!;
@@ -65,27 +67,35 @@ public sealed class SurvivalResultScreen : Component
         Details.SetActive(!isCalledOff);
         WaveText.Value = $"{result.Wave}";
         TimeText.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        ShowEarnings(result);
+        // Hide the list of places, because the player's balance appears there.
+        foreach (SurvivalHud hud in GameObject.FindAll<SurvivalHud>())
+            hud.GameObject.SetActive(false);
+        Panel.SetActive(true);
+        Panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).RunWhilePaused();
+        Panel.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
+        if (!isCalledOff)
+            DoubleGoldOffer?.Show();
+    }
+
+    /// <summary>Shows what the race has paid, together with what was found in the battle.</summary>
+    void ShowEarnings(SurvivalResult result)
+    {
         Dictionary<RewardType, int> foundItems = BattleManager.HasInstance
             ? BattleEndRewards
                 .FoundIn(BattleManager.Instance)
                 .ToDictionary(static item => item.Id, static item => item.Amount)
             : [];
-        // Adds what was found in the battle to what the race has paid.
-        int TotalOf(RewardType id, int paid = 0) => foundItems.Remove(id, out int amount) ? paid + amount : paid;
-        foreach (
-            (Text text, int amount) in new[]
-            {
-                (GoldText, TotalOf(RewardType.GOLD, result.Gold + (DoubleGoldOffer?.DoubledGold ?? 0))),
-                (CrystalText, TotalOf(RewardType.CRYSTAL, result.Crystals)),
-                (MatchPointsText, result.Points),
-                (MedalText, TotalOf(RewardType.BOSS_MEDAL)),
-            }
-        )
-        {
-            text.Value = amount > 0 ? "+" + Number(amount) : "0";
-            // A worse place may earn no points after good ones on the same day. Show the 0 then.
-            text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == MatchPointsText && !isCalledOff));
-        }
+        int doubledGold = DoubleGoldOffer?.DoubledGold ?? 0;
+        ShowAmount(GoldText, result.Gold + doubledGold + TakeFound(RewardType.GOLD));
+        ShowAmount(CrystalText, result.Crystals + TakeFound(RewardType.CRYSTAL));
+        ShowAmount(MedalText, TakeFound(RewardType.BOSS_MEDAL));
+        // A worse place may earn no points after good ones on the same day. Show the 0 then.
+        ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
+        DoubledPointsMark.SetActive(result.Points > 0 && PlayerState.HasDoubleWinPoints);
+        StoneRow.SetActive(result.Stone > 0);
+        if (result.Stone > 0)
+            StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
         ResultBadges.FillRow(FoundItemRow, [.. foundItems.Select(static item => (item.Key, item.Value))]);
         if (foundItems.Count > 0)
         {
@@ -94,18 +104,15 @@ public sealed class SurvivalResultScreen : Component
             panelRect.SizeDelta += new Vector2(0, FoundRowHeight);
             panelRect.AnchoredPosition += new Vector2(0, FoundRowHeight / 2);
         }
-        DoubledPointsMark.SetActive(result.Points > 0 && PlayerState.HasDoubleWinPoints);
-        StoneRow.SetActive(result.Stone > 0);
-        if (result.Stone > 0)
-            StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
-        // Hide the list of places, because the player's balance appears there.
-        foreach (SurvivalHud list in GameObject.FindAll<SurvivalHud>())
-            list.GameObject.SetActive(false);
-        Panel.SetActive(true);
-        Panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).RunWhilePaused();
-        Panel.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
-        if (!isCalledOff)
-            DoubleGoldOffer?.Show();
+
+        // Removes an item that has a field of its own from the others, and returns its amount.
+        int TakeFound(RewardType id) => foundItems.Remove(id, out int amount) ? amount : 0;
+    }
+
+    static void ShowAmount(Text text, int amount, bool canShowZero = false)
+    {
+        text.Value = amount > 0 ? "+" + Number(amount) : "0";
+        text.Transform.Parent!.GameObject.SetActive(amount > 0 || canShowZero);
     }
 
     /// <summary>The offer to double the gold of the race.</summary>

@@ -6,10 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
 {
-    /// <summary>
-    /// Longest pause between two cards, and time to catch up with players who have entered, in seconds.
-    /// </summary>
+    const int MaxLargeCards = 30;
+
+    /// <summary>Height of the squad's panel. In other races, the cards move up by this.</summary>
+    const float SquadSpace = 70;
+
+    /// <summary>The longest pause between two cards in seconds.</summary>
     const double MaxCardPause = 0.2;
+
+    /// <summary>
+    /// When many players have entered, the pauses are so short that all cards appear within this time.
+    /// </summary>
     const double CatchUpSeconds = 1.2;
 
     public Transform LargeCards = null!;
@@ -35,22 +42,20 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
             return;
         }
         SoundManager.Instance.PlayMenuMusic();
-        const int MaxLargeCards = 30;
-        const float SquadSpace = 70;
-        bool isSmall = race.Seats <= MaxLargeCards;
-        LargeCards.GameObject.SetActive(isSmall);
-        SmallCards.GameObject.SetActive(!isSmall);
+        bool hasLargeCards = race.Seats <= MaxLargeCards;
+        LargeCards.GameObject.SetActive(hasLargeCards);
+        SmallCards.GameObject.SetActive(!hasLargeCards);
         SquadPanel.SetActive(race.IsSquad);
         if (!race.IsSquad)
             SmallCards.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, SquadSpace);
         MasterLeagueMark.SetActive(race.IsMaster);
         RaceTypeText.Value = Localize(SurvivalResultScreen.NameOf(race.RaceType));
+        string template = hasLargeCards ? "UI/RacerCard" : "UI/RacerFace";
+        Transform parent = hasLargeCards ? LargeCards : SmallCards;
         for (int i = 0; i < race.Seats; i++)
         {
-            RacerCard card = Templates
-                .Create(isSmall ? "UI/RacerCard" : "UI/RacerFace", parent: isSmall ? LargeCards : SmallCards)
-                .Get<RacerCard>()!;
-            card.Show(null, false);
+            RacerCard card = Templates.Create(template, parent: parent).Get<RacerCard>()!;
+            card.Show(null, isMe: false);
             cards.Add(card);
         }
     }
@@ -59,47 +64,63 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     {
         if (SurvivalRace.Current is not { } race || cards.Count == 0)
             return;
-        RevealPlayers(race);
-        SurvivalRacer[] mates = [.. race.Squad];
-        for (int i = 0; race.IsSquad && i < SquadCards.Length; i++)
+        ShowPlayers(race);
+        if (race.IsSquad)
+            ShowSquad(race);
+        ShowCountdown(race);
+    }
+
+    void ShowPlayers(SurvivalRace race)
+    {
+        List<SurvivalRacer> racers = race.Room.Racers;
+        int enteredCount = Math.Min(racers.Count, cards.Count);
+        if (shownPlayerCount < enteredCount && Time.NowIncludingPauses >= nextCardTime)
+            RevealNextPlayers(enteredCount);
+        shownPlayerCount = Math.Min(shownPlayerCount, enteredCount);
+        for (int i = 0; i < cards.Count; i++)
         {
-            SurvivalRacer? mate = mates.ElementAtOrDefault(i);
-            SquadCards[i].Show(mate, mate != null && race.IsMe(mate));
+            SurvivalRacer? racer = i < shownPlayerCount ? racers[i] : null;
+            cards[i].Show(racer, isMe: racer != null && race.IsMe(racer));
         }
         PlayerCountText.Value = $"{shownPlayerCount}/{race.Seats}";
+    }
+
+    /// <summary>Reveals the next player. After a long frame, several are due at once.</summary>
+    void RevealNextPlayers(int enteredCount)
+    {
+        double pause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredCount - shownPlayerCount));
+        shownPlayerCount++;
+        nextCardTime += pause;
+        while (nextCardTime < Time.NowIncludingPauses - pause && shownPlayerCount < enteredCount)
+        {
+            shownPlayerCount++;
+            nextCardTime += pause;
+        }
+        nextCardTime = Math.Max(nextCardTime, Time.NowIncludingPauses);
+        SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
+    }
+
+    void ShowSquad(SurvivalRace race)
+    {
+        SurvivalRacer[] mates = [.. race.Squad];
+        for (int i = 0; i < SquadCards.Length; i++)
+        {
+            SurvivalRacer? mate = mates.ElementAtOrDefault(i);
+            SquadCards[i].Show(mate, isMe: mate != null && race.IsMe(mate));
+        }
+    }
+
+    void ShowCountdown(SurvivalRace race)
+    {
         bool isFull = race.Room.BattleLoadTime > 0;
         LeaveButton.SetActive(!isFull);
         long beginTime = isFull ? race.Room.BattleLoadTime : race.ExpectedBegin;
         double secondsLeft = Math.Max(0, Math.Ceiling((beginTime - race.Now) / 1000));
-        string clock = isFull ? $"{secondsLeft}" : "";
-        if (clock != CountdownText.Value && clock != "")
+        string countdown = isFull ? $"{secondsLeft}" : "";
+        if (countdown != CountdownText.Value && countdown != "")
             SoundManager.Instance.PlayInterfaceSound("count", isOneShot: true);
-        CountdownText.Value = clock;
+        CountdownText.Value = countdown;
         StateText.Value = isFull ? Localize("survival_all_here") : Localize("survival_waiting", secondsLeft);
-    }
-
-    void RevealPlayers(SurvivalRace race)
-    {
-        List<SurvivalRacer> users = race.Room.Racers;
-        int joined = Math.Min(users.Count, cards.Count);
-        // The more players have entered, the faster their cards appear.
-        if (shownPlayerCount < joined && Time.NowIncludingPauses >= nextCardTime)
-        {
-            double pause = Math.Min(MaxCardPause, CatchUpSeconds / (joined - shownPlayerCount));
-            shownPlayerCount++;
-            nextCardTime += pause;
-            // After a long frame, several cards are due at once.
-            while (nextCardTime < Time.NowIncludingPauses - pause && shownPlayerCount < joined)
-            {
-                shownPlayerCount++;
-                nextCardTime += pause;
-            }
-            nextCardTime = Math.Max(nextCardTime, Time.NowIncludingPauses);
-            SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
-        }
-        shownPlayerCount = Math.Min(shownPlayerCount, joined);
-        for (int i = 0; i < cards.Count; i++)
-            cards[i].Show(i < shownPlayerCount ? users[i] : null, i < shownPlayerCount && race.IsMe(users[i]));
     }
 
     public void ClickLeave() => SurvivalRace.Current?.AskToLeave();

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class SurvivalWaveSettings
 {
+    /// <summary>Each row applies from a wave on.</summary>
     static readonly (int From, SkillGroupDifficulty Settings)[] SettingsByWave =
     [
         (

@@ -21,10 +21,10 @@ public sealed class WaveLimitNotice : Component
     public GameObject ReachedMark = null!;
     public ControlGroup CanvasGroup = null!;
 
-    /// <summary>
-    /// Positions relative to the corner: for the countdown to the start, and for a new wave limit, above the gifts.
-    /// </summary>
+    /// <summary>Position of the countdown to the start, relative to the corner.</summary>
     public Vector2 TakeOffPosition = new(-360, -440);
+
+    /// <summary>Position of a new wave limit, relative to the corner. It is above the gifts.</summary>
     public Vector2 NewLimitPosition = new(-330, -206);
 
     Vector2 cornerPosition;
@@ -33,10 +33,66 @@ public sealed class WaveLimitNotice : Component
     double announcedAt;
     bool hasShownReached;
 
+    UIRect Rect => GameObject.Get<UIRect>()!;
+
     protected override void Start()
     {
         cornerPosition = Rect.AnchoredPosition;
         CanvasGroup.Alpha = 0;
+    }
+
+    protected override void Update()
+    {
+        if (SurvivalRace.Current is not { Result: null, HasFallen: false, Room: var room } race)
+        {
+            CanvasGroup.Alpha = 0;
+            return;
+        }
+        bool isStart = !race.IsFlying;
+        if (!isStart && room.RequiredWave > 1 && room.RequiredWave != announcedWave)
+        {
+            announcedWave = room.RequiredWave;
+            announcedAt = Time.NowIncludingPauses;
+            hasShownReached = false;
+        }
+        double deadline = isStart ? room.FirstWaveTime : room.RequiredWaveTime;
+        double secondsLeft = Math.Max(0, (deadline - race.Now) / 1000);
+        double secondsShown = Time.NowIncludingPauses - announcedAt;
+        bool isReached = !isStart && race.HasReached(room.RequiredWave);
+        bool isLate = !isStart && secondsLeft <= UrgentSeconds;
+        if (isReached && !hasShownReached)
+            ShowReached(secondsLeft);
+        else if (isLate && !isReached)
+            PlayTick((int)Math.Ceiling(secondsLeft));
+        CanvasGroup.Alpha = isStart || announcedWave > 0 ? 1 : 0;
+        WaveText.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announcedWave);
+        WaveText.Color = isReached ? ReachedColour : Color.White;
+        bool isTimeHidden = isReached || (isStart && secondsLeft <= 0);
+        TimeLeftText.Value = isTimeHidden ? "" : FormatTime(secondsLeft);
+        TimeLeftText.Color = isLate ? UrgentColour : CalmColour;
+        ReachedMark.SetActive(isReached);
+        // The number pulses in the last seconds.
+        float pulse = 1;
+        if (isLate && !isReached)
+            pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
+        if (isStart)
+            MoveToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse);
+        else
+        {
+            float progress = (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
+            MoveToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);
+        }
+    }
+
+    /// <param name="progress">0 at the first position, 1 in the corner.</param>
+    void MoveToCorner(Vector2 firstPosition, float firstScale, float progress, float pulse)
+    {
+        // Slow at both ends of the way.
+        float eased = progress * progress * (3 - 2 * progress);
+        // While it moves, draw it below enemies and bullets; in the corner, above everything.
+        GameObject.Get<Canvas>()!.SortingLayer = eased < 1 ? "Notices" : "Hud";
+        Rect.AnchoredPosition = Vector2.Lerp(firstPosition, cornerPosition, eased);
+        Transform.LocalScale = new Vector2((firstScale + (1 - firstScale) * eased) * pulse);
     }
 
     /// <summary>
@@ -56,52 +112,6 @@ public sealed class WaveLimitNotice : Component
         if (second != lastTickSecond)
             SoundManager.Instance.PlayInterfaceSound("count", isOneShot: true);
         lastTickSecond = second;
-    }
-
-    UIRect Rect => GameObject.Get<UIRect>()!;
-
-    protected override void Update()
-    {
-        if (SurvivalRace.Current is not { Result: null, HasFallen: false, Room: var room } race)
-        {
-            CanvasGroup.Alpha = 0;
-            return;
-        }
-        bool isStart = !race.IsFlying;
-        bool isReached = !isStart && race.HasReached(room.RequiredWave);
-        if (!isStart && room.RequiredWave > 1 && room.RequiredWave != announcedWave)
-        {
-            announcedWave = room.RequiredWave;
-            announcedAt = Time.NowIncludingPauses;
-            hasShownReached = false;
-        }
-        double deadline = isStart ? room.FirstWaveTime : room.RequiredWaveTime;
-        double secondsLeft = Math.Max(0, (deadline - race.Now) / 1000);
-        double secondsShown = Time.NowIncludingPauses - announcedAt;
-        bool isLate = !isStart && secondsLeft <= UrgentSeconds;
-        if (isReached && !hasShownReached)
-            ShowReached(secondsLeft);
-        else if (isLate && !isReached)
-            PlayTick((int)Math.Ceiling(secondsLeft));
-        CanvasGroup.Alpha = isStart || announcedWave > 0 ? 1 : 0;
-        WaveText.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announcedWave);
-        bool isTimeHidden = isReached || (isStart && secondsLeft <= 0);
-        TimeLeftText.Value = isTimeHidden ? "" : FormatTime(secondsLeft);
-        TimeLeftText.Color = isLate ? UrgentColour : CalmColour;
-        WaveText.Color = isReached ? ReachedColour : Color.White;
-        ReachedMark.SetActive(isReached);
-        float progress = isStart ? 0 : (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
-        // Ease in and out.
-        progress = progress * progress * (3 - 2 * progress);
-        // While it moves, draw it below enemies and bullets; in the corner, above everything.
-        GameObject.Get<Canvas>()!.SortingLayer = progress < 1 ? "Notices" : "Hud";
-        // The number pulses in the last seconds.
-        float pulse = 1;
-        if (isLate && !isReached)
-            pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
-        float scale = isStart ? TakeOffScale : WaveLimitScale;
-        Rect.AnchoredPosition = Vector2.Lerp(isStart ? TakeOffPosition : NewLimitPosition, cornerPosition, progress);
-        Transform.LocalScale = new Vector2((scale + (1 - scale) * progress) * pulse);
     }
 
     static string FormatTime(double seconds) =>

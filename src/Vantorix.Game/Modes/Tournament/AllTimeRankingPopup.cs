@@ -14,55 +14,54 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     int ownPoints;
 
-    public void Show() =>
-        Show(
-            "tour_all_times",
-            CurrentTournament.Points,
-            answer => GameRequests.ReadAllTimeRanking.Read(reply => answer(reply?.Records, reply?.OwnPlace ?? ""))
-        );
+    public void Show()
+    {
+        ShowEmpty("tour_all_times", CurrentTournament.Points);
+        GameRequests.ReadAllTimeRanking.Read(reply => ShowRecords(reply?.Records, reply?.OwnPlace));
+    }
 
-    public void ShowEndless() =>
-        Show(
-            "title_endless",
+    public void ShowEndless()
+    {
+        ShowEmpty("title_endless", EndlessLevelGenerator.Points);
+        GameRequests.ReadEndlessRank.Read(
             EndlessLevelGenerator.Points,
-            answer =>
-                GameRequests.ReadEndlessRank.Read(
-                    EndlessLevelGenerator.Points,
-                    reply => answer(reply?.Records, reply?.OwnPlace ?? "")
-                )
+            reply => ShowRecords(reply?.Records, reply?.OwnPlace)
         );
+    }
 
-    void Show(string titleKey, int own, Action<Action<List<TournamentTotalScore>?, string>> read)
+    /// <summary>Shows the popup without the ranking, which comes from the server.</summary>
+    void ShowEmpty(string titleKey, int ownPoints)
     {
         CloseButton.OnClick.SetOnlyListener(Hide);
         TitleText.Key = titleKey;
         NoticeText.Value = "";
-        this.ownPoints = own;
+        this.ownPoints = ownPoints;
         ShowOwnRow(0);
         foreach (TournamentRankRow row in RankRows)
             row.GameObject.SetActive(false);
         LoadingNotice.SetActive(true);
         ShowOnTop();
-        read(
-            (records, rank) =>
-            {
-                if (this.IsAlive())
-                    ShowRecords(records, rank);
-            }
-        );
     }
 
-    void ShowRecords(List<TournamentTotalScore>? records, string rank)
+    /// <param name="records">Null if the server has not answered.</param>
+    /// <param name="ownPlace">The player's place; null or empty for none.</param>
+    void ShowRecords(List<TournamentTotalScore>? records, string? ownPlace)
     {
+        if (!this.IsAlive())
+            return;
         LoadingNotice.SetActive(false);
-        if (records == null)
-            NoticeText.Key = "msg_check_internet";
-        _ = int.TryParse(rank, CultureInfo.InvariantCulture, out int place);
+        // If there is no number, the place is 0.
+        _ = int.TryParse(ownPlace, CultureInfo.InvariantCulture, out int place);
         ShowOwnRow(place);
-        for (int i = 0; i < Math.Min(records?.Count ?? 0, RankRows.Length); i++)
+        if (records == null)
+        {
+            NoticeText.Key = "msg_check_internet";
+            return;
+        }
+        for (int i = 0; i < Math.Min(records.Count, RankRows.Length); i++)
         {
             RankRows[i].GameObject.SetActive(true);
-            RankRows[i].ShowPlayer(i + 1, records![i], place == i + 1);
+            RankRows[i].ShowPlayer(i + 1, records[i], isOwn: place == i + 1);
         }
     }
 

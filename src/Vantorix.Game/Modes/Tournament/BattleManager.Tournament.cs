@@ -6,6 +6,8 @@ public partial class BattleManager
     const float FlyOffHeight = 15;
     const float FlyOffSeconds = 2;
 
+    bool isTournamentReported;
+
     /// <summary>Ends the battle because the tournament is over. The result counts.</summary>
     public void EndWithTournament()
     {
@@ -37,8 +39,6 @@ public partial class BattleManager
         Screen?.PauseButton?.GameObject.SetActive(false);
         PlayerShip.Instance.Transform.TweenLocalY(FlyOffHeight, FlyOffSeconds).Ease(Ease.InQuad).OnComplete(then);
     }
-
-    bool isTournamentReported;
 
     /// <summary>
     /// Sends the wave that was reached, as shown in the result. Only once, because after a long pause the next

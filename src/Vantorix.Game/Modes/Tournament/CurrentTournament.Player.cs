@@ -10,8 +10,12 @@ public sealed partial class CurrentTournament
     /// <summary>Place from 1; 0 if the player has none.</summary>
     public int MyPlace => IsOwnLeague && Ranking != null ? PlaceIn(Ranking) : 0;
 
-    internal static int PlaceIn(TournamentStanding detail) =>
-        (detail.Records?.FindIndex(static row => row.PlayerId == CurrentPlayer.Id) ?? -1) + 1;
+    internal static int PlaceIn(TournamentStanding standing)
+    {
+        if (standing.Records == null)
+            return 0;
+        return standing.Records.FindIndex(static row => row.PlayerId == CurrentPlayer.Id) + 1;
+    }
 
     public Price Fee
     {
@@ -26,31 +30,37 @@ public sealed partial class CurrentTournament
     /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
     public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rewardsByPlace);
 
-    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentPlacePrizes> table) =>
-        (table.ElementAtOrDefault(place - 1)?.Prizes ?? [])
-            .Select(static reward => new Prize(
-                reward.Type switch
-                {
-                    Kind.NormalChest => RewardType.NORMAL_CHEST,
-                    Kind.EpicChest => RewardType.EPIC_CHEST,
-                    Kind.MythicalEpic => RewardType.MYTHICAL_CHEST,
-                    Kind.Crystal => RewardType.CRYSTAL,
-                    _ => RewardType.NONE,
-                },
-                (int)reward.Amount
-            ))
+    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
+    {
+        if (table.ElementAtOrDefault(place - 1) is not { } row)
+            return [];
+        return row
+            .Prizes.Select(static prize => new Prize(RewardTypeOf(prize.Type), (int)prize.Amount))
             .Where(static prize => prize.Id != RewardType.NONE);
+    }
 
+    /// <summary>Returns NONE for points, which are no items.</summary>
+    static RewardType RewardTypeOf(Kind prize) =>
+        prize switch
+        {
+            Kind.NormalChest => RewardType.NORMAL_CHEST,
+            Kind.EpicChest => RewardType.EPIC_CHEST,
+            Kind.MythicalEpic => RewardType.MYTHICAL_CHEST,
+            Kind.Crystal => RewardType.CRYSTAL,
+            _ => RewardType.NONE,
+        };
+
+    /// <summary>Returns the points of a place for the all-time ranking.</summary>
     public int PointsOf(int place) => PointsOf(place, rewardsByPlace);
 
-    static int PointsOf(int place, IReadOnlyList<TournamentPlacePrizes> table) =>
-        (int)(
-            table
-                .ElementAtOrDefault(place - 1)
-                ?.Prizes.Where(static reward => reward.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
-                .Sum(static reward => reward.Amount)
-            ?? 0
-        );
+    static int PointsOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
+    {
+        if (table.ElementAtOrDefault(place - 1) is not { } row)
+            return 0;
+        return (int)
+            row.Prizes.Where(static prize => prize.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
+                .Sum(static prize => prize.Amount);
+    }
 
     /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
     public bool CanJoin => Phase == TournamentPhase.Running && TimeLeftInPhase > MinTimeToJoin;
@@ -92,9 +102,8 @@ public sealed partial class CurrentTournament
             return;
         SaveData.SetInt(BestWaveKey, Math.Max(BestWave, wave));
         SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
-        string[] id = SaveData.GetString(CurrentIdKey).Split(' ');
-        if (id.Length == 2)
-            TournamentReport.Store(new(id[0], id[1], MyLeague, wave, time));
+        if (SaveData.GetString(CurrentIdKey).Split(' ') is [var date, var start])
+            TournamentReport.Store(new(date, start, MyLeague, wave, time));
         SaveData.Save(false);
         TournamentReport.SendWaitingReport(RefreshRanking);
     }

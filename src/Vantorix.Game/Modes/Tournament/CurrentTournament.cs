@@ -6,23 +6,33 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class CurrentTournament : PersistentSingleton<CurrentTournament>
 {
+    public const int LeagueCount = 5;
+
     const string CurrentIdKey = "currentTourId";
     const string BestWaveKey = "HighWaveCurrentTournament";
     const string BestWaveEverKey = "HighWaveTournament";
     const string ClaimedKeyPrefix = "claim";
     const string AllPointsKey = "ttscore";
+
+    /// <summary>Stores the league in which the player has joined the current tournament; 0 for none.</summary>
     const string JoinedLeagueKey = "tourLeague";
-    public const int LeagueCount = 5;
 
     /// <summary>Raised when screens have to update.</summary>
     public event Action? Changed;
 
+    readonly ResponseOrder responseOrder = new();
     IReadOnlyList<ScheduledTournament> slotsOfToday = [];
     IReadOnlyList<TournamentPlacePrizes> rewardsByPlace = [];
 
+    /// <summary>The rules of today's tournaments. Null until the server has answered.</summary>
     public TournamentDay? Config { get; private set; }
+
+    /// <summary>The current tournament, or else the next one. Null after the last one of the day.</summary>
     public ScheduledTournament? Slot { get; private set; }
+
+    /// <summary>The ranking of <see cref="ViewedLeague"/>. Null until the server has answered.</summary>
     public TournamentStanding? Ranking { get; private set; }
+
     public TournamentPhase Phase { get; private set; }
 
     /// <summary>Whether the last request got no response.</summary>
@@ -36,10 +46,14 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has
     /// been paid, whatever the player upgrades.
     /// </summary>
-    public static int MyLeague =>
-        SaveData.GetInt(JoinedLeagueKey) is > 0 and var joined
-            ? joined
-            : Math.Clamp(MatchDifficulty.PowerRange(), 1, LeagueCount);
+    public static int MyLeague
+    {
+        get
+        {
+            int joinedLeague = SaveData.GetInt(JoinedLeagueKey);
+            return joinedLeague > 0 ? joinedLeague : Math.Clamp(MatchDifficulty.PowerRange(), 1, LeagueCount);
+        }
+    }
 
     /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
     public int ViewedLeague { get; private set; }
@@ -55,6 +69,8 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     /// <summary>Highest wave in any tournament.</summary>
     public static int BestWaveEver => SaveData.GetInt(BestWaveEverKey);
+
+    /// <summary>The player's points from all tournaments.</summary>
     public static int Points => SaveData.GetInt(AllPointsKey);
 
     /// <summary>Loads today's tournaments for a league; 0 for the player's own.</summary>
@@ -73,21 +89,25 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
                 viewed,
                 reply =>
                 {
-                    // Another league has been selected meanwhile.
-                    if (viewed != ViewedLeague)
-                        return;
-                    IsOffline = reply == null;
-                    if (reply != null)
-                    {
-                        slotsOfToday = ScheduledTournament.ParseList(reply.Day!);
-                        Config = reply.Day;
-                        rewardsByPlace = reply.PrizesByPlace!;
-                        ChooseTournament();
-                    }
-                    Changed?.Invoke();
+                    // The player may have selected another league meanwhile.
+                    if (viewed == ViewedLeague)
+                        HandleTournamentDay(reply);
                 }
             )
         );
+    }
+
+    void HandleTournamentDay(ReadTournamentDayResponse? reply)
+    {
+        IsOffline = reply == null;
+        if (reply != null)
+        {
+            slotsOfToday = ScheduledTournament.ParseList(reply.Day!);
+            Config = reply.Day;
+            rewardsByPlace = reply.PrizesByPlace!;
+            ChooseTournament();
+        }
+        Changed?.Invoke();
     }
 
     void ChooseTournament()
@@ -117,8 +137,6 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
             SaveData.SetInt(ClaimedKeyPrefix + league, 0);
     }
 
-    readonly ResponseOrder responseOrder = new();
-
     void RequestRanking()
     {
         int viewed = ViewedLeague;
@@ -126,12 +144,13 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         GameRequests.ReadTournamentRanking.Read(
             Slot!,
             viewed,
-            detail =>
+            ranking =>
             {
                 if (viewed != ViewedLeague || !responseOrder.TryAccept(request))
                     return;
-                Ranking = detail ?? Ranking;
-                IsOffline = detail == null;
+                // Without a response, the old ranking stays on screen.
+                Ranking = ranking ?? Ranking;
+                IsOffline = ranking == null;
                 Changed?.Invoke();
             }
         );

@@ -3,7 +3,6 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Phase of a tournament.</summary>
 public enum TournamentPhase
 {
     Ended = 0,
@@ -37,9 +36,8 @@ public sealed record ScheduledTournament(
         return now <= ClaimEnd ? TournamentPhase.Claiming : TournamentPhase.Ended;
     }
 
-    /// <summary>Returns the end of a phase.</summary>
-    public DateTime EndOf(TournamentPhase state) =>
-        state switch
+    public DateTime EndOf(TournamentPhase phase) =>
+        phase switch
         {
             TournamentPhase.Upcoming => Start,
             TournamentPhase.Running => PlayEnd,
@@ -54,28 +52,27 @@ public sealed record ScheduledTournament(
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
         );
-        TimeSpan playTime = TimeSpan.FromMinutes(config.PlayMinutes);
-        TimeSpan claimTime = TimeSpan.FromMinutes(config.RewardMinutes);
-        TimeSpan pauseTime = TimeSpan.FromMinutes(config.WaitMinutes);
-        return
-        [
-            .. Enumerable
-                .Range(0, Math.Max(0, config.TournamentCount))
-                .Select(number => start + number * (playTime + claimTime + pauseTime))
-                .Select(begin => new ScheduledTournament(
-                    config.Date,
-                    begin,
-                    begin + playTime,
-                    begin + playTime + claimTime
-                )),
-        ];
+        List<ScheduledTournament> tournaments = [];
+        for (int i = 0; i < config.TournamentCount; i++)
+        {
+            DateTime playEnd = start + TimeSpan.FromMinutes(config.PlayMinutes);
+            DateTime claimEnd = playEnd + TimeSpan.FromMinutes(config.RewardMinutes);
+            tournaments.Add(new(config.Date, start, playEnd, claimEnd));
+            start = claimEnd + TimeSpan.FromMinutes(config.WaitMinutes);
+        }
+        return tournaments;
     }
 
     /// <summary>
     /// Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.
     /// </summary>
-    public static ScheduledTournament? Choose(IReadOnlyList<ScheduledTournament> slots, DateTime now) =>
-        new[] { TournamentPhase.Running, TournamentPhase.Claiming, TournamentPhase.Upcoming }
-            .Select(state => slots.FirstOrDefault(slot => slot.PhaseAt(now) == state))
-            .FirstOrDefault(static slot => slot != null);
+    public static ScheduledTournament? Choose(IReadOnlyList<ScheduledTournament> slots, DateTime now)
+    {
+        return FirstIn(TournamentPhase.Running)
+            ?? FirstIn(TournamentPhase.Claiming)
+            ?? FirstIn(TournamentPhase.Upcoming);
+
+        ScheduledTournament? FirstIn(TournamentPhase phase) =>
+            slots.FirstOrDefault(slot => slot.PhaseAt(now) == phase);
+    }
 }

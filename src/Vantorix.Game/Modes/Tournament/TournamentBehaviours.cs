@@ -4,16 +4,18 @@ public sealed class ReadTournamentConfigBehaviour
     : RequestBehaviour<ReadTournamentDayRequest, ReadTournamentDayResponse>
 {
     const int Version = 3;
+    const int OwnLeague = -1;
 
-    public void Read(int league, int viewed, Action<ReadTournamentDayResponse?> done) =>
+    /// <summary>Calls back with null if there was no complete response.</summary>
+    public void Read(int league, int viewedLeague, Action<ReadTournamentDayResponse?> done) =>
         SendRequest(
             new()
             {
                 League = league,
-                ShownLeague = viewed == league ? -1 : viewed,
+                ShownLeague = viewedLeague == league ? OwnLeague : viewedLeague,
                 Version = Version,
             },
-            reply => done(reply?.Day == null || reply.PrizesByPlace == null ? null : reply),
+            reply => done(reply is { Day: not null, PrizesByPlace: not null } ? reply : null),
             tries: 2
         );
 }
@@ -112,26 +114,21 @@ public partial class GameRequests
 }
 
 /// <summary>Result of a tournament battle. It is stored until the server has received it.</summary>
+/// <param name="Time">Duration of the battle.</param>
 readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
 {
     const string WaitingReportKey = "TOURWAIT";
 
-    static TournamentReport? Parse(string stored) =>
-        stored.Split(' ') is [var date, var start, var league, var wave, var time]
-        && int.TryParse(league, out int number)
-        && int.TryParse(wave, out int waves)
-            ? new(date, start, number, waves, time)
-            : null;
-
     /// <summary>Stores a report, unless a better one for the same tournament is still waiting.</summary>
     public static void Store(TournamentReport report)
     {
-        if (
-            Parse(SaveData.GetString(WaitingReportKey)) is { } stored
-            && (stored.Date, stored.Start, stored.League) == (report.Date, report.Start, report.League)
-            && stored.Wave > report.Wave
-        )
-            return;
+        if (Parse(SaveData.GetString(WaitingReportKey)) is { } waiting)
+        {
+            bool isSameTournament =
+                waiting.Date == report.Date && waiting.Start == report.Start && waiting.League == report.League;
+            if (isSameTournament && waiting.Wave > report.Wave)
+                return;
+        }
         SaveData.SetString(
             WaitingReportKey,
             string.Create(
@@ -153,10 +150,20 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
             report,
             isReceived =>
             {
+                // A new report may have replaced this one meanwhile.
                 if (isReceived && SaveData.GetString(WaitingReportKey) == stored)
                     SaveData.SetString(WaitingReportKey, "");
                 done();
             }
         );
+    }
+
+    static TournamentReport? Parse(string stored)
+    {
+        if (stored.Split(' ') is not [var date, var start, var leagueText, var waveText, var time])
+            return null;
+        if (!int.TryParse(leagueText, out int league) || !int.TryParse(waveText, out int wave))
+            return null;
+        return new(date, start, league, wave, time);
     }
 }

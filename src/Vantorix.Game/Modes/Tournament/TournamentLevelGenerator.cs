@@ -16,11 +16,18 @@ public sealed class TournamentWave
 public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLevelGenerator>
 {
     const int WaveCount = 500;
+
+    /// <summary>Every fifth wave is a boss.</summary>
     const int BossInterval = 5;
+
+    /// <summary>Every fourth level of the campaign ends with a boss.</summary>
     const int BossLevelInterval = 4;
+
     const int EasyWaves = 3;
     const int LastEasyLevel = 30;
     const int DifficultyCount = 3;
+
+    /// <summary>After this many attempts to draw a new wave, all waves may be repeated.</summary>
     const int MaxDraws = 200;
 
     /// <summary>
@@ -72,7 +79,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         }
     }
 
-    /// <summary>Repeats a wave only when nearly all of them have been drawn.</summary>
+    /// <summary>Draws until there is a wave that has not been drawn yet.</summary>
     string DrawUnplayed(Func<string> draw)
     {
         string name = draw();
@@ -92,16 +99,15 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int last = isEasy ? LastEasyLevel : range.Last;
         int min = Math.Min(range.First, last);
         int max = Math.Max(range.First, last);
-        int level = GameRandom.Range(min, max + 1);
-        // Skip the levels with a boss.
-        while (level % BossLevelInterval == 0)
+        int level;
+        do
+        {
             level = GameRandom.Range(min, max + 1);
+        } while (LevelLibrary.IsBossLevel(level));
         int waves = LevelLibrary.OrdinaryWaveCount(level);
         int wave = isEasy ? 1 + Waves.Count % waves : GameRandom.Range(1, waves + 1);
         return $"Level{level}-{wave}";
     }
-
-    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossInterval);
 
     /// <summary>Allows a higher difficulty after every second boss.</summary>
     string DrawBoss()
@@ -112,4 +118,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int maxDifficulty = Math.Min(DifficultyCount, 1 + BossesBefore(Waves.Count) / 2);
         return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(1, maxDifficulty + 1)}";
     }
+
+    /// <summary>Returns the number of bosses before a wave, which counts from 0.</summary>
+    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossInterval);
 }

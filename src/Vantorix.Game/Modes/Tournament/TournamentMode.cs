@@ -34,8 +34,11 @@ sealed class TournamentMode : BattleMode
         result.RemarkText.GameObject.GetOrAdd<TournamentPlaceRemark>();
     }
 
-    public override string? DefeatRemark(int passed) =>
-        CurrentTournament.BestWaveEver is > 0 and var best ? Localize("battle_best_wave", best) : null;
+    public override string? DefeatRemark(int passed)
+    {
+        int best = CurrentTournament.BestWaveEver;
+        return best > 0 ? Localize("battle_best_wave", best) : null;
+    }
 
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
     public override void Abandon(BattleManager battle) => battle.ReportTournamentResult();
@@ -67,11 +70,12 @@ sealed class TournamentPlaceRemark : Component
 
     void ShowPlace()
     {
-        if (Tournament is { MyPlace: > 0 and var place, Ranking: { } detail })
-            Get<Text>()!.Value =
-                Localize("tour_place", place, detail.PlayerCount)
-                + "\n"
-                + Localize("battle_best_wave", CurrentTournament.BestWaveEver);
+        int place = Tournament.MyPlace;
+        if (place == 0 || Tournament.Ranking is not { } ranking)
+            return;
+        string placeText = Localize("tour_place", place, ranking.PlayerCount);
+        string bestWaveText = Localize("battle_best_wave", CurrentTournament.BestWaveEver);
+        Get<Text>()!.Value = placeText + "\n" + bestWaveText;
     }
 }
 

@@ -16,6 +16,7 @@ public sealed class TournamentRankRow : Component
     public PrizeTag Prize = null!;
     public PrizeTag Points = null!;
 
+    /// <param name="place">0 for a player who has no place yet.</param>
     public void ShowPlayer(int place, TournamentScore player, bool isOwn)
     {
         ShowPlaceAndName(place, player.PlayerId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
@@ -41,12 +42,10 @@ public sealed class TournamentRankRow : Component
         Medal.GameObject.SetActive(hasMedal);
         if (hasMedal)
             Medal.Sprite = Sprite.Load("icons/rank-" + place);
-        PlaceText.Value = place switch
-        {
-            0 => "–",
-            > 0 and <= 3 => "",
-            _ => place.ToString(CultureInfo.InvariantCulture),
-        };
+        if (hasMedal)
+            PlaceText.Value = "";
+        else
+            PlaceText.Value = place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
         AvatarImage.Sprite = Avatars.PictureOf(avatar);
         Countries.ShowFlag(Flag, country);
         this.OpenOnTap(id);

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Tournament screen: the ranking in each league, and the button to take part.</summary>
 public sealed class TournamentScreen : Component
 {
+    const float RetryInterval = 5;
+
     public Text StateText = null!;
     public Text PlayerCountText = null!;
     public Text PlayButtonText = null!;
@@ -13,7 +15,7 @@ public sealed class TournamentScreen : Component
     public TournamentRankRow[] RankRows = [];
     public TournamentRankRow OwnRow = null!;
 
-    /// <summary>Shows the price on the play button.</summary>
+    /// <summary>The parts of the play button that show the price.</summary>
     public GameObject[] FeeParts = [];
 
     public GameObject RankingPanel = null!;
@@ -23,8 +25,6 @@ public sealed class TournamentScreen : Component
     public Button PlayButton = null!;
     public Button ClaimButton = null!;
     public Button AllTimeRankingButton = null!;
-
-    const float RetryInterval = 5;
 
     bool isLeaving;
 
@@ -70,31 +70,39 @@ public sealed class TournamentScreen : Component
         CancelCalls();
         if (Tournament.IsOffline)
             CallLater(static () => Tournament.LoadLeague(Tournament.ViewedLeague), RetryInterval);
-        TournamentStanding? detail = Tournament.Ranking;
         for (int i = 0; i < LeagueTabs.Length; i++)
-            LeagueTabs[i].Show(i + 1 == Tournament.ViewedLeague, i + 1 == CurrentTournament.MyLeague);
-        LoadingNotice.SetActive(!Tournament.IsOffline && detail == null);
-        OfflineNotice.SetActive(Tournament.IsOffline && detail == null);
-        RankingPanel.SetActive(detail != null);
-        PlayerCountText.Value = Number(detail?.PlayerCount ?? 0);
+        {
+            int league = i + 1;
+            LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.MyLeague);
+        }
         PointsText.Value = Number(CurrentTournament.Points);
-        PlayButton.GameObject.SetActive(
-            detail != null && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
-        );
         EnergyText.Value = Number(PlayerState.EndlessEnergyCost);
+        bool hasRanking = Tournament.Ranking != null;
+        PlayButton.GameObject.SetActive(
+            hasRanking && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
+        );
         UpdatePlayButton();
         ClaimButton.GameObject.SetActive(Tournament.CanClaim);
-        List<TournamentScore> rows = detail?.Records ?? [];
-        NobodyNotice.SetActive(detail != null && rows.Count == 0);
+        LoadingNotice.SetActive(!hasRanking && !Tournament.IsOffline);
+        OfflineNotice.SetActive(!hasRanking && Tournament.IsOffline);
+        ShowRanking(Tournament.Ranking);
+    }
+
+    void ShowRanking(TournamentStanding? ranking)
+    {
+        List<TournamentScore> rows = ranking?.Records ?? [];
+        int ownPlace = Tournament.MyPlace;
+        RankingPanel.SetActive(ranking != null);
+        PlayerCountText.Value = Number(ranking?.PlayerCount ?? 0);
+        NobodyNotice.SetActive(ranking != null && rows.Count == 0);
         for (int i = 0; i < RankRows.Length; i++)
         {
             RankRows[i].GameObject.SetActive(i < rows.Count);
             if (i < rows.Count)
-                RankRows[i].ShowPlayer(i + 1, rows[i], Tournament.MyPlace == i + 1);
+                RankRows[i].ShowPlayer(i + 1, rows[i], isOwn: ownPlace == i + 1);
         }
-        int place = Tournament.MyPlace;
-        OwnRow.GameObject.SetActive(Tournament.IsOwnLeague && detail != null);
-        OwnRow.ShowPlayer(place, place > 0 ? rows[place - 1] : EmptyScore(), isOwn: true);
+        OwnRow.GameObject.SetActive(Tournament.IsOwnLeague && ranking != null);
+        OwnRow.ShowPlayer(ownPlace, ownPlace > 0 ? rows[ownPlace - 1] : EmptyScore(), isOwn: true);
     }
 
     /// <summary>Returns the row of a player who has no place yet.</summary>
@@ -118,10 +126,12 @@ public sealed class TournamentScreen : Component
             isOpen
         );
         PlayButtonText.Key = isOpen ? "rush_fight" : "tour_too_late";
-        PlayButtonText.Get<UIRect>()!.SizeDelta = new(isOpen ? 210 : 440, 70);
-        PlayButtonText.Get<UIRect>()!.AnchoredPosition = new(isOpen ? -118 : 0, 3);
-        foreach (GameObject cost in FeeParts)
-            cost.SetActive(isOpen);
+        // Without the price, the text has the whole button for itself.
+        UIRect textRect = PlayButtonText.Get<UIRect>()!;
+        textRect.SizeDelta = new(isOpen ? 210 : 440, 70);
+        textRect.AnchoredPosition = new(isOpen ? -118 : 0, 3);
+        foreach (GameObject part in FeeParts)
+            part.SetActive(isOpen);
     }
 
     protected override void Update()
@@ -166,7 +176,7 @@ public sealed class TournamentScreen : Component
         }
         if (!Purchase.CanAfford(Tournament.Fee))
         {
-            Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament);
+            Purchase.TellWhatIsMissing(Tournament.Fee);
             return;
         }
         PlayerNamePopup.EnsureName(() =>
@@ -201,10 +211,10 @@ public sealed class TournamentScreen : Component
     {
         SoundManager.PlayClick();
         int points = Tournament.PointsOf(Tournament.MyPlace);
-        if (Tournament.Claim() is not { } won)
+        if (Tournament.Claim() is not { } rewards)
             return;
-        if (won.Ids.Count > 0)
-            RewardPopup.Instance.Show(won);
+        if (rewards.Ids.Count > 0)
+            RewardPopup.Instance.Show(rewards);
         else
             ToastManager.Instance.Show(Localize("tour_points_won", Number(points)));
         Refresh();

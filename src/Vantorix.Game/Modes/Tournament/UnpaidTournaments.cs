@@ -10,7 +10,7 @@ static class UnpaidTournaments
 {
     const string Key = "tourDues";
 
-    /// <summary>Nobody can join more of them before the server answers.</summary>
+    /// <summary>More than a player can join before the server answers about the first one.</summary>
     const int MaxEntries = 8;
 
     sealed record UnpaidTournament(ScheduledTournament Slot, int League);
@@ -30,16 +30,16 @@ static class UnpaidTournaments
 
     public static void Add(ScheduledTournament slot, int league)
     {
-        if (!Array.Exists(Entries, due => due.Slot.Id == slot.Id))
+        if (!Array.Exists(Entries, entry => entry.Slot.Id == slot.Id))
             Entries = [.. Entries.Append(new(slot, league)).TakeLast(MaxEntries)];
     }
 
     /// <summary>Removes a tournament. Returns false if it had been paid before.</summary>
     public static bool Remove(ScheduledTournament slot)
     {
-        UnpaidTournament[] open = Entries;
-        Entries = [.. open.Where(due => due.Slot.Id != slot.Id)];
-        return Entries.Length < open.Length;
+        UnpaidTournament[] before = Entries;
+        Entries = [.. before.Where(entry => entry.Slot.Id != slot.Id)];
+        return Entries.Length < before.Length;
     }
 
     /// <summary>
@@ -51,7 +51,7 @@ static class UnpaidTournaments
             return;
         UnpaidTournament? next = Array.Find(
             Entries,
-            static due => due.Slot.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
+            static entry => entry.Slot.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
         );
         if (next == null)
             return;
@@ -59,28 +59,35 @@ static class UnpaidTournaments
         GameRequests.ReadTournamentConfig.Read(
             next.League,
             next.League,
-            config =>
+            day =>
                 GameRequests.ReadTournamentRanking.Read(
                     next.Slot,
                     next.League,
-                    detail =>
+                    ranking =>
                     {
                         isRequestPending = false;
-                        if (config == null || detail?.Records == null)
+                        if (day == null || ranking?.Records == null)
                             return;
-                        if (Remove(next.Slot))
-                            UnclaimedRewards.Add(
-                                CurrentTournament.PayPrizes(
-                                    next.Slot,
-                                    next.League,
-                                    CurrentTournament.PlaceIn(detail),
-                                    config.PrizesByPlace!
-                                )
-                            );
-                        SaveData.Save(false);
+                        Pay(next, ranking, day.PrizesByPlace!);
                         PayEnded();
                     }
                 )
         );
+    }
+
+    static void Pay(
+        UnpaidTournament tournament,
+        TournamentStanding ranking,
+        IReadOnlyList<TournamentPlacePrizes> prizesByPlace
+    )
+    {
+        if (Remove(tournament.Slot))
+        {
+            int place = CurrentTournament.PlaceIn(ranking);
+            UnclaimedRewards.Add(
+                CurrentTournament.PayPrizes(tournament.Slot, tournament.League, place, prizesByPlace)
+            );
+        }
+        SaveData.Save(false);
     }
 }

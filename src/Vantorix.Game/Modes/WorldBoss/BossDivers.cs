@@ -17,12 +17,16 @@ public sealed class BossDivers : Component
     const float PlungeY = -4.2f;
 
     public GameObject[] Divers = [];
+
+    /// <summary>Shows where the next diver will land.</summary>
     public GameObject Shadow = null!;
 
-    protected override void Start() => StartRoutine(RunDives());
-
     static bool IsBossDefeated =>
-        BattleManager.Instance.ClanBossController is not { HasFallenApart: false, IsPlayingDeathAnimation: false };
+        BattleManager.Instance.ClanBossController is not { } boss
+        || boss.HasFallenApart
+        || boss.IsPlayingDeathAnimation;
+
+    protected override void Start() => StartRoutine(RunDives());
 
     protected override void Update()
     {
@@ -36,23 +40,27 @@ public sealed class BossDivers : Component
         {
             yield return Wait.Seconds(SecondsBetweenDives);
             GameObject diver = Divers[GameRandom.Range(0, Divers.Length)];
-            float x = diver.Transform.Position.X;
-            Shadow.Transform.Position = new Vector2(x, PlungeY);
+            Vector2 hidingPlace = new(diver.Transform.Position.X, HiddenY);
+            Vector2 landingPlace = hidingPlace with { Y = PlungeY };
+            Shadow.Transform.Position = landingPlace;
             Shadow.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning", side: SoundManager.PanOf(Shadow.Transform.Position));
+            PlayAtShadow("warning");
             yield return Wait.Seconds(WarningSeconds);
-            diver.Transform.Position = new Vector2(x, HiddenY);
+            diver.Transform.Position = hidingPlace;
             diver.SetActive(true);
-            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(Shadow.Transform.Position));
-            diver.Transform.TweenPosition(new Vector2(x, PlungeY), PlungeSeconds).Ease(Ease.InQuad);
+            PlayAtShadow("boss-leap");
+            diver.Transform.TweenPosition(landingPlace, PlungeSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(PlungeSeconds);
             Shadow.SetActive(false);
-            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Shadow.Transform.Position));
+            PlayAtShadow("boss-lands");
             BattleCamera.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
             yield return Wait.Seconds(StaySeconds);
-            diver.Transform.TweenPosition(new Vector2(x, HiddenY), PlungeSeconds).Ease(Ease.InOutQuad);
+            diver.Transform.TweenPosition(hidingPlace, PlungeSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(PlungeSeconds);
             diver.SetActive(false);
         }
     }
+
+    void PlayAtShadow(string sound) =>
+        SoundManager.Instance.PlayEffect(sound, side: SoundManager.PanOf(Shadow.Transform.Position));
 }

@@ -12,14 +12,19 @@ static class WorldBossAttempts
     const int GoldPerMinute = 1000;
     const int MinutesBetweenFreeAttempts = 30;
 
+    /// <summary>The VIP level that brings more attempts, and each of them sooner.</summary>
+    const int VipLevelForMore = 11;
+
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static int MaxCount => MaxCountOfVip(PlayerState.VipLevel);
 
-    public static int MaxCountOfVip(int vip) => vip >= 11 ? 5 : 3;
+    public static int MaxCountOfVip(int vip) => vip >= VipLevelForMore ? 5 : 3;
 
-    static TimeSpan RefillTime => TimeSpan.FromMinutes(PlayerState.VipLevel >= 11 ? 15 : 30);
+    /// <summary>The time until one attempt comes back.</summary>
+    static TimeSpan RefillTime => TimeSpan.FromMinutes(PlayerState.VipLevel >= VipLevelForMore ? 15 : 30);
 
+    /// <summary>Without the attempts that have come back since the value was stored.</summary>
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
 
     /// <summary>
@@ -42,8 +47,9 @@ static class WorldBossAttempts
             int stored = StoredCount;
             if (stored >= MaxCount || TimeToNextAttempt > TimeSpan.Zero)
                 return stored;
-            int regained = Math.Min(MaxCount - stored, 1 + (int)(-TimeToNextAttempt / RefillTime));
-            Store(stored + regained, TimeToNextAttempt + regained * RefillTime);
+            TimeSpan overdue = -TimeToNextAttempt;
+            int regained = Math.Min(MaxCount - stored, 1 + (int)(overdue / RefillTime));
+            Store(stored + regained, regained * RefillTime - overdue);
             return stored + regained;
         }
     }
@@ -66,8 +72,10 @@ static class WorldBossAttempts
     /// </summary>
     public static int? UseOrBuyAttempt()
     {
-        if (Count is > 0 and var count)
+        int count = Count;
+        if (count > 0)
         {
+            // If no attempt was missing, the wait for the next one begins now.
             Store(count - 1, count == MaxCount ? RefillTime : TimeToNextAttempt);
             return 0;
         }
@@ -79,8 +87,9 @@ static class WorldBossAttempts
     }
 
     /// <summary>
-    /// Returns the attempt, or the gold that was paid instead. The next attempt is then as close as before.
+    /// Gives back the attempt, or the gold that was paid instead. The next attempt is then as close as before.
     /// </summary>
+    /// <param name="seconds">The result of <see cref="UseOrBuyAttempt"/>.</param>
     public static void Refund(int seconds)
     {
         if (seconds == 0)

@@ -18,8 +18,10 @@ public partial class GameRequests
 
 public partial class GameState
 {
-    /// <summary>State of the boss in the last response, and the player's total damage to it.</summary>
+    /// <summary>State of the boss in the last response.</summary>
     public static WorldBoss? WorldBoss;
+
+    /// <summary>The player's total damage to it.</summary>
     public static long OwnWorldBossDamage;
 }
 
@@ -28,6 +30,9 @@ static class WorldBossFight
 {
     const int DamagePerClanPoint = 100;
 
+    /// <summary>For a fight without a server, as in tests.</summary>
+    const long DefaultHealth = 20_000_000;
+
     /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
     static readonly int[] BossNumbers = [16, 20, 13, 17];
 
@@ -35,6 +40,8 @@ static class WorldBossFight
         "WorldBossReport",
         static (report, done) => GameRequests.SendWorldBossRequest<BaseResponse>(report, reply => done(reply != null))
     );
+
+    static readonly ResponseOrder responseOrder = new();
 
     static int fightId;
 
@@ -50,12 +57,12 @@ static class WorldBossFight
     public static SharedBoss CurrentBoss =>
         GameState.WorldBoss is { } boss
             ? new(BossNumberOf(boss), boss.StartHp, boss.CurrentHp, WorldBoss.PointsPerDamage)
-            : new(BossNumbers[0], 20_000_000, 20_000_000, WorldBoss.PointsPerDamage);
+            : new(BossNumbers[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
 
-    public static void StartFight(JoinWorldBossResponse answer)
+    public static void StartFight(JoinWorldBossResponse reply)
     {
-        GameState.WorldBoss = answer.Boss;
-        fightId = answer.FightNumber;
+        GameState.WorldBoss = reply.Boss;
+        fightId = reply.FightNumber;
     }
 
     public static void ReportDamage(long damage)
@@ -81,8 +88,6 @@ static class WorldBossFight
 
     public static void SendReports(Action done) => Reports.SendAll(done);
 
-    static readonly ResponseOrder responseOrder = new();
-
     /// <summary>
     /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the
     /// previous boss would pay its prizes again.
@@ -93,17 +98,17 @@ static class WorldBossFight
             int request = responseOrder.StartRequest();
             GameRequests.SendWorldBossRequest<ReadWorldBossResponse>(
                 new ReadWorldBossRequest(),
-                answer =>
+                reply =>
                 {
-                    if (answer == null || !responseOrder.TryAccept(request))
+                    if (reply == null || !responseOrder.TryAccept(request))
                     {
                         done(null);
                         return;
                     }
-                    GameState.WorldBoss = answer.Boss;
-                    GameState.OwnWorldBossDamage = answer.OwnDamage;
-                    WorldBossPrizes.StartBoss(answer.Boss.Id, answer.LastBossId, answer.LastDamage);
-                    done(answer);
+                    GameState.WorldBoss = reply.Boss;
+                    GameState.OwnWorldBossDamage = reply.OwnDamage;
+                    WorldBossPrizes.StartBoss(reply.Boss.Id, reply.LastBossId, reply.LastDamage);
+                    done(reply);
                 }
             );
         });
@@ -141,7 +146,7 @@ sealed class WorldBossLoadout(WorldBoss boss)
     {
         if (WorldBossAttempts.Count == 0 && !Wallet.HasGold(WorldBossAttempts.PriceWithoutAttempt))
         {
-            PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt);
+            OfferMissingGold();
             return;
         }
         WaitingPopup.Instance.Show();
@@ -151,20 +156,18 @@ sealed class WorldBossLoadout(WorldBoss boss)
                 Name = ProgressStore.GetPlayerName(Localize("title_player")),
                 Avatar = Avatars.OwnAvatar,
             },
-            answer =>
+            reply =>
             {
-                if (answer == null)
+                if (reply == null)
                 {
                     WaitingPopup.Instance.Hide(Localize("world_boss_no_server"));
                     return;
                 }
-                WorldBossFight.StartFight(answer);
-                // The response may have corrected the clock, and with it the price.
+                WorldBossFight.StartFight(reply);
                 if (WorldBossAttempts.UseOrBuyAttempt() is not { } paidSeconds)
                 {
-                    WaitingPopup.Instance.Hide(static () =>
-                        PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt)
-                    );
+                    // The response has corrected the clock, and with it the price.
+                    WaitingPopup.Instance.Hide(OfferMissingGold);
                     return;
                 }
                 PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
@@ -173,4 +176,6 @@ sealed class WorldBossLoadout(WorldBoss boss)
             }
         );
     }
+
+    static void OfferMissingGold() => PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt);
 }

@@ -3,9 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Prizes for damage to the world boss, in order. They start again with each boss.</summary>
 static class WorldBossPrizes
 {
+    /// <param name="Damage">Total damage that earns the prize.</param>
     public sealed record Step(long Damage, Prize Prize);
 
     const string NextPrizeKey = "CheckClaimAwardBossWorld";
+
+    /// <summary>Stores the id of the boss to which the claimed prizes belong.</summary>
     const string BossKey = "typeBossWorld";
 
     public static readonly Step[] All =
@@ -33,19 +36,25 @@ static class WorldBossPrizes
     /// <summary>Null when all are taken.</summary>
     public static Step? NextPrize => All.ElementAtOrDefault(NextPrizeNumber - 1);
 
-    public static long DamageForPreviousPrize =>
-        NextPrizeNumber > 1 ? All[Math.Min(NextPrizeNumber, All.Length) - 2].Damage : 0;
+    /// <summary>Damage that has earned the last claimed prize. 0 if there is none.</summary>
+    public static long DamageForPreviousPrize => All.Take(ClaimedCount).LastOrDefault()?.Damage ?? 0;
 
     /// <summary>
     /// Starts the prizes of a new boss. Unclaimed prizes of the last one are paid, and shown on the next screen that
     /// can do so.
     /// </summary>
-    public static void StartBoss(int boss, int last, long damage)
+    /// <param name="lastBoss">The boss that the player has fought before; 0 for none.</param>
+    /// <param name="lastDamage">The player's total damage to that boss.</param>
+    public static void StartBoss(int boss, int lastBoss, long lastDamage)
     {
-        if (SaveData.GetInt(BossKey) == boss)
+        int bossOfPrizes = SaveData.GetInt(BossKey);
+        if (bossOfPrizes == boss)
             return;
-        while (last > 0 && SaveData.GetInt(BossKey) == last && Claim(damage) is { } earned)
-            UnclaimedRewards.Add(earned);
+        if (lastBoss > 0 && bossOfPrizes == lastBoss)
+        {
+            while (Claim(lastDamage) is { } rewards)
+                UnclaimedRewards.Add(rewards);
+        }
         SaveData.SetInt(BossKey, boss);
         SaveData.SetInt(NextPrizeKey, 1);
         WorldBossAttempts.Refill();

@@ -26,43 +26,43 @@ public sealed class WorldBossScreen : SharedBossScreen
     }
 
     protected override void RequestState() =>
-        WorldBossFight.RequestState(answer =>
+        WorldBossFight.RequestState(reply =>
         {
             if (!this.IsAlive())
                 return;
-            CallLater(RequestState, answer != null ? RefreshInterval : RetryInterval, unscaled: true);
-            if (answer != null)
-                Show(answer);
+            CallLater(RequestState, reply != null ? RefreshInterval : RetryInterval, unscaled: true);
+            if (reply != null)
+                Show(reply);
             else if (state == null)
                 NoticeText.Value = Localize("world_boss_no_server");
         });
 
-    void Show(ReadWorldBossResponse answer)
+    void Show(ReadWorldBossResponse newState)
     {
-        state = answer;
+        state = newState;
         UnclaimedRewards.ShowRecorded();
-        WorldBoss boss = answer.Boss;
+        WorldBoss boss = newState.Boss;
         ShowBoss(boss, WorldBossFight.BossNumberOf(boss));
         PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.FighterCount)) : "";
         TotalDamageText.Value =
-            answer.OwnPlace > 0
-                ? Localize("world_boss_total", Number(answer.OwnDamage), Number(answer.OwnPlace))
+            newState.OwnPlace > 0
+                ? Localize("world_boss_total", Number(newState.OwnDamage), Number(newState.OwnPlace))
                 : Localize("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
-        NobodyText.Value = IsOpen && answer.Records.Count == 0 ? Localize("clan_boss_nobody") : "";
+        NobodyText.Value = IsOpen && newState.Records.Count == 0 ? Localize("clan_boss_nobody") : "";
         ShownRows.Fill(
             RowList,
             [
-                .. answer.Records.Select(
-                    static (user, i) =>
+                .. newState.Records.Select(
+                    static (player, i) =>
                         new ClanEntry(
-                            Avatars.PictureOf(user.Avatar),
-                            $"{i + 1}. {Text.Escape(user.Name)}",
-                            Localize("clan_boss_dealt", Number(user.TotalDamage))
+                            Avatars.PictureOf(player.Avatar),
+                            $"{i + 1}. {Text.Escape(player.Name)}",
+                            Localize("clan_boss_dealt", Number(player.TotalDamage))
                         )
                         {
-                            PlayerId = user.PlayerId,
+                            PlayerId = player.PlayerId,
                         }
                 ),
             ]
@@ -78,12 +78,13 @@ public sealed class WorldBossScreen : SharedBossScreen
         AllClaimedText.Value = next == null ? Localize("world_boss_all") : "";
         if (next == null)
             return;
-        long total = state!.OwnDamage;
-        long before = WorldBossPrizes.DamageForPreviousPrize;
-        ClaimButton.Interactable = total >= next.Damage;
+        long damage = state!.OwnDamage;
+        long previousDamage = WorldBossPrizes.DamageForPreviousPrize;
+        float progress = (damage - previousDamage) / (float)(next.Damage - previousDamage);
+        ClaimButton.Interactable = damage >= next.Damage;
         PrizeProgress.Show(
-            Math.Clamp((total - before) / (float)(next.Damage - before), 0, 1),
-            $"{Number(Math.Min(total, next.Damage))} / {Number(next.Damage)}",
+            Math.Clamp(progress, 0, 1),
+            $"{Number(Math.Min(damage, next.Damage))} / {Number(next.Damage)}",
             "gold"
         );
     }
@@ -92,15 +93,15 @@ public sealed class WorldBossScreen : SharedBossScreen
     {
         base.ShowClock(boss);
         bool isOpen = IsOpen;
-        int turns = WorldBossAttempts.Count;
+        int attempts = WorldBossAttempts.Count;
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && WorldBossAttempts.CanTakeFreeAttempt);
-        PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
-        FeePanel.SetActive(turns == 0);
-        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
-        AttemptsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossAttempts.MaxCount) : "";
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = attempts > 0;
+        FeePanel.SetActive(attempts == 0);
+        PlainPrice.Show(PriceText, RewardType.GOLD, attempts == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
+        AttemptsText.Value = attempts > 0 ? Localize("world_boss_turns", attempts, WorldBossAttempts.MaxCount) : "";
         NextAttemptText.Value =
-            isOpen && turns < WorldBossAttempts.MaxCount
+            isOpen && attempts < WorldBossAttempts.MaxCount
                 ? Localize("world_boss_next_turn", $@"{WorldBossAttempts.TimeToNextAttempt:mm\:ss}")
                 : "";
     }
@@ -171,12 +172,12 @@ public partial class HomeScreen
         if (Time.NowIncludingPauses < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
             return;
         nextWorldBossCheck = Time.NowIncludingPauses + WorldBossCheckInterval;
-        WorldBossFight.RequestState(answer =>
+        WorldBossFight.RequestState(reply =>
         {
-            if (answer == null || !this.IsAlive())
+            if (reply == null || !this.IsAlive())
                 return;
             RefreshEntries();
-            AnnounceLuckyWinner(answer.Boss);
+            AnnounceLuckyWinner(reply.Boss);
         });
     }
 
@@ -203,8 +204,10 @@ public static partial class HomeEntries
         Scene = "BossWorldLoopy",
         IsNeeded = static () => GameState.IsWorldBossOpen,
         NewsCount = static () =>
-            WorldBossPrizes.ClaimableCount(GameState.OwnWorldBossDamage)
-            + (IsWorldBossActive && GameState.OwnWorldBossDamage == 0 ? 1 : 0),
+        {
+            bool hasNotFoughtYet = IsWorldBossActive && GameState.OwnWorldBossDamage == 0;
+            return WorldBossPrizes.ClaimableCount(GameState.OwnWorldBossDamage) + (hasNotFoughtYet ? 1 : 0);
+        },
         Note = WorldBossNote,
     };
 
@@ -227,6 +230,7 @@ public static partial class HomeEntries
             : Localize("event_begins_in", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
     }
 
+    /// <param name="time">Milliseconds since 1970.</param>
     static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Whether the home screen does not know the boss's state yet.</summary>

@@ -10,15 +10,17 @@ public class DailyGiftCell : Component
     public GameObject ReceivedCover = null!;
     public GameObject DoubledMark = null!;
 
+    /// <param name="index">The day, counted from 0.</param>
     public void ShowDay(int index)
     {
-        (RewardType id, int count) = DailyGifts.GiftOf(index + 1);
+        int day = index + 1;
+        (RewardType id, int amount) = DailyGifts.GiftOf(day);
         Icon.Sprite = Rewards.Icon(id);
         TooltipTarget.Attach(GameObject, id);
-        DayText.Value = Localize("title_day", index + 1);
-        AmountText.Value = Rewards.AmountText(id, count, "");
-        foreach (GameObject part in new[] { ReceivedMark, ReceivedCover })
-            part.SetActive(false);
+        DayText.Value = Localize("title_day", day);
+        AmountText.Value = Rewards.AmountText(id, amount, "");
+        ReceivedMark.SetActive(false);
+        ReceivedCover.SetActive(false);
         Icon.Transform.LocalScale = Vector2.Zero;
         Icon.Transform.TweenScale(1, 0.3f).Delay(0.12f + 0.014f * index).Ease(Ease.OutBack).RunWhilePaused();
     }

@@ -9,13 +9,14 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
 
     const float HeightWithVip = 1170;
     const float HeightWithoutVip = 1074;
+    const int VipBadgeCount = 12;
 
     public List<DailyGiftCell> DayCells = [];
     public GameObject VipSection = null!;
     public Image VipBadge = null!;
     public UIRect Frame = null!;
 
-    /// <summary>Additional daily gifts, each shown from its VIP level on.</summary>
+    // Additional daily gifts. Each is shown once the player has the VIP level in its name.
     public GameObject GoldFromVip1 = null!;
     public GameObject CrystalsFromVip3 = null!;
     public GameObject ChestsFromVip5 = null!;
@@ -35,26 +36,24 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
     void ShowVipGifts()
     {
         shownVip = PlayerState.VipLevel;
-        VipSection.SetActive(shownVip >= 1);
-        Frame.SizeDelta = Frame.SizeDelta with { Y = shownVip >= 1 ? HeightWithVip : HeightWithoutVip };
-        if (shownVip >= 1)
-            VipBadge.Sprite = Sprite.Load($"icons/vip-{Math.Min(shownVip, 12)}");
-        foreach (
-            (GameObject mark, int from) in new[]
-            {
-                (GoldFromVip1, 1),
-                (CrystalsFromVip3, 3),
-                (ChestsFromVip5, 5),
-                (DroneTicketsFromVip7, 7),
-                (EpicChestsFromVip8, 8),
-            }
-        )
-        {
-            mark.SetActive(shownVip >= from);
-            mark.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.VipGiftAmount(from));
-        }
+        bool isVip = shownVip >= 1;
+        VipSection.SetActive(isVip);
+        Frame.SizeDelta = Frame.SizeDelta with { Y = isVip ? HeightWithVip : HeightWithoutVip };
+        if (isVip)
+            VipBadge.Sprite = Sprite.Load($"icons/vip-{Math.Min(shownVip, VipBadgeCount)}");
+        ShowVipGift(GoldFromVip1, 1);
+        ShowVipGift(CrystalsFromVip3, 3);
+        ShowVipGift(ChestsFromVip5, 5);
+        ShowVipGift(DroneTicketsFromVip7, 7);
+        ShowVipGift(EpicChestsFromVip8, 8);
         foreach (DailyGiftCell cell in DayCells)
             cell.DoubledMark.SetActive(shownVip >= DailyGifts.MinVipForDoubledGifts);
+    }
+
+    void ShowVipGift(GameObject gift, int minVip)
+    {
+        gift.SetActive(shownVip >= minVip);
+        gift.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.VipGiftAmount(minVip));
     }
 
     /// <summary>Marks the gifts up to today as received, because today's has already been paid.</summary>

@@ -18,63 +18,65 @@ public static partial class DailyGifts
         SaveKeys.EndlessWheelSpinsToday,
     ];
 
-    static readonly Action[] CounterResets =
-    [
-        PlayerState.ResetGoldEarnedToday,
-        PlayerState.ResetStonesEarnedToday,
-        PlayerState.ResetResultWheelsShownToday,
-        PlayerState.ResetResultWheelsTurnedToday,
-        static () => PlayerState.SetCrystalBonusesToday(0),
-        PlayerState.ResetFreeRewardsToday,
-        PlayerState.ResetSpinsLeftToday,
-        static () => PlayerState.SetGoldPackBoughtToday(0),
-        PlayerState.ResetStonesFromSurvivalToday,
-        PlayerState.ResetPvpEventFreeRewards,
-        PlayerState.ResetBestSalesToday,
-        PlayerState.ResetSalePacksBoughtToday,
-        PlayerState.ResetWinStreak,
-        PlayerState.ResetWinStreakRewardStep,
-        PlayerState.ResetLuckyItemsToday,
-        PlayerState.ResetCrystalEarnedToday,
-        RushState.ResetTurnsAndRenewals,
-    ];
-
-    /// <summary>Resets of numbered counters, with the first and the last number.</summary>
-    static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
-    [
-        (static stage => PlayerState.SetFreeRewardBonusClaimed(stage, 0), 0, 2),
-        (PlayerState.ResetSuperMatchesToday, 1, 3),
-        (static pack => PlayerState.SetShopPackBought(pack, 0), 1, GameNumbers.DailyShopPackCount),
-        (PlayerState.ResetHunterExchangesToday, 0, 3),
-        (PlayerState.ResetStoneExchangesToday, 0, 4),
-        (PlayerState.ResetFreeRewardsOfKind, 0, 6),
-        (PlayerState.ResetFreePackClaims, 0, 2),
-        (PlayerState.ResetMatrixOffersToday, 0, 7),
-        (static stage => PlayerState.SetWinStreakRewardClaimed(stage, 0), 0, 7),
-        (static ship => PlayerState.SetSkinReminderClicked(ship, 0), 1, 10),
-        (PlayerState.ResetStonesDroppedToday, 1, 10),
-    ];
-
     static void StartNewDay()
     {
         foreach (string key in DailyValueKeys)
             SaveData.SetInt(key, 0);
-        foreach (Action reset in CounterResets)
-            reset();
-        foreach ((Action<int> reset, int first, int last) in NumberedCounters)
-        {
-            for (int number = first; number <= last; number++)
-                reset(number);
-        }
-        foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
-            PlayerState.ResetModeCoinsToday(mode);
+        ResetCounters();
+        ResetNumberedCounters();
+        PlayerState.ResetModeCoinsToday("Campaign");
+        PlayerState.ResetModeCoinsToday("PvP");
+        PlayerState.ResetModeCoinsToday("Endless");
         CountDay();
         RenewShopsAndQuests();
         UniverseXManager.RenewDailyOffers();
     }
 
+    static void ResetCounters()
+    {
+        PlayerState.ResetGoldEarnedToday();
+        PlayerState.ResetStonesEarnedToday();
+        PlayerState.ResetResultWheelsShownToday();
+        PlayerState.ResetResultWheelsTurnedToday();
+        PlayerState.SetCrystalBonusesToday(0);
+        PlayerState.ResetFreeRewardsToday();
+        PlayerState.ResetSpinsLeftToday();
+        PlayerState.SetGoldPackBoughtToday(0);
+        PlayerState.ResetStonesFromSurvivalToday();
+        PlayerState.ResetPvpEventFreeRewards();
+        PlayerState.ResetBestSalesToday();
+        PlayerState.ResetSalePacksBoughtToday();
+        PlayerState.ResetWinStreak();
+        PlayerState.ResetWinStreakRewardStep();
+        PlayerState.ResetLuckyItemsToday();
+        PlayerState.ResetCrystalEarnedToday();
+        RushState.ResetTurnsAndRenewals();
+    }
+
+    static void ResetNumberedCounters()
+    {
+        ResetEach(0, 2, static stage => PlayerState.SetFreeRewardBonusClaimed(stage, 0));
+        ResetEach(1, 3, PlayerState.ResetSuperMatchesToday);
+        ResetEach(1, GameNumbers.DailyShopPackCount, static pack => PlayerState.SetShopPackBought(pack, 0));
+        ResetEach(0, 3, PlayerState.ResetHunterExchangesToday);
+        ResetEach(0, 4, PlayerState.ResetStoneExchangesToday);
+        ResetEach(0, 6, PlayerState.ResetFreeRewardsOfKind);
+        ResetEach(0, 2, PlayerState.ResetFreePackClaims);
+        ResetEach(0, 7, PlayerState.ResetMatrixOffersToday);
+        ResetEach(0, 7, static stage => PlayerState.SetWinStreakRewardClaimed(stage, 0));
+        ResetEach(1, 10, static ship => PlayerState.SetSkinReminderClicked(ship, 0));
+        ResetEach(1, 10, PlayerState.ResetStonesDroppedToday);
+    }
+
+    static void ResetEach(int first, int last, Action<int> reset)
+    {
+        for (int number = first; number <= last; number++)
+            reset(number);
+    }
+
     static void CountDay()
     {
+        const int PaidMatrixTurnsPerDay = 10;
         PlayerState.CountDayPlayed();
         PlayerState.CountSessionToday();
         int days = PlayerState.GetDaysPlayed();
@@ -82,7 +84,7 @@ public static partial class DailyGifts
             NewbieEvents.UnlockDays(1);
         NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
         if (days > 1)
-            ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, 10);
+            ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, PaidMatrixTurnsPerDay);
     }
 
     /// <summary>
@@ -101,30 +103,40 @@ public static partial class DailyGifts
     }
 
     /// <summary>
-    /// Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month.
+    /// Resets the packs of the themed shop. Some are sold once a day, some once a week, some once a month. The weekly
+    /// and the monthly free pack are granted only after several claims, one a day. Until then, they can be claimed
+    /// again every day.
     /// </summary>
     static void ResetZorvaneShop()
     {
-        const int WeeklyVideo = 7;
-        const int MonthlyVideo = 16;
+        const int WeeklyFreePack = 7;
+        const int WeeklyFreePackClaims = 3;
+        const int LastWeeklyPack = 15;
+        const int MonthlyFreePack = 16;
+        const int MonthlyFreePackClaims = 7;
+        const int LastMonthlyPack = 24;
+
         ResetPackPurchases(1, 6);
+        // The packs that are sold during the big event
         ResetPackPurchases(25, 27);
-        if (PlayerState.GetZorvaneFreeRewards(WeeklyVideo) <= 2)
-            ResetPackPurchases(WeeklyVideo, WeeklyVideo);
+
+        if (PlayerState.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
+            PlayerState.SetZorvanePackBought(WeeklyFreePack, 0);
         DateTime endOfWeek = GameCalendar.EndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
         if (TryStartNewPeriod(SaveKeys.CurrentWeekNumber, GameCalendar.Week))
         {
-            ResetPackPurchases(WeeklyVideo, 15);
-            PlayerState.ResetZorvaneFreeRewards(WeeklyVideo);
+            ResetPackPurchases(WeeklyFreePack, LastWeeklyPack);
+            PlayerState.ResetZorvaneFreeRewards(WeeklyFreePack);
             if (HasPlayedBefore)
                 QuestManager.Instance.RenewWeeklyQuests(endOfWeek);
         }
-        if (PlayerState.GetZorvaneFreeRewards(MonthlyVideo) <= 6)
-            ResetPackPurchases(MonthlyVideo, MonthlyVideo);
+
+        if (PlayerState.GetZorvaneFreeRewards(MonthlyFreePack) < MonthlyFreePackClaims)
+            PlayerState.SetZorvanePackBought(MonthlyFreePack, 0);
         if (TryStartNewPeriod(SaveKeys.CurrentMonthNumber, GameCalendar.Month))
         {
-            ResetPackPurchases(MonthlyVideo, 24);
-            PlayerState.ResetZorvaneFreeRewards(MonthlyVideo);
+            ResetPackPurchases(MonthlyFreePack, LastMonthlyPack);
+            PlayerState.ResetZorvaneFreeRewards(MonthlyFreePack);
         }
     }
 

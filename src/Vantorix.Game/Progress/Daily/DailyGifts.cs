@@ -9,7 +9,9 @@ public static partial class DailyGifts
 
     const int EventCoinsPerGift = 20;
 
-    /// <summary>Days that the player was away; 0 once the welcome message has been shown.</summary>
+    /// <summary>
+    /// Stores the days that the player was away, for a welcome message that is still to come. Otherwise 0.
+    /// </summary>
     const string DaysAwayKey = "DaysToGreetFor";
 
     static readonly (RewardType Id, int Amount)[] Gifts =
@@ -55,17 +57,15 @@ public static partial class DailyGifts
         (8, RewardType.EPIC_CHEST, 1),
     ];
 
+    /// <summary>Returns an empty gift after day 28.</summary>
+    public static (RewardType Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
+
     /// <summary>Returns the amount of the first additional gift that starts at this VIP level.</summary>
     public static int VipGiftAmount(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
     /// <summary>Returns how much of an item a VIP level gives every day.</summary>
     public static int VipGiftAmount(int vip, RewardType id) =>
         VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
-
-    static readonly int[] ReportedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
-
-    /// <summary>Returns an empty gift after day 28.</summary>
-    public static (RewardType Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
     /// <summary>Whether the player has come back after the first days. Only the statistics need it.</summary>
     public static bool HasReturnedAfterFirstDays
@@ -107,6 +107,7 @@ public static partial class DailyGifts
     public static void PayToday(int day, int daysAway = 0, bool isHere = true)
     {
         RewardList? welcomeGift = WelcomeBack.GrantGift(daysAway);
+        int daysToGreetFor = welcomeGift == null ? 0 : daysAway;
         bool isGiftDue = ServerIdentity.DailyGiftClaimedDay != day;
         if (!isGiftDue && welcomeGift == null)
             return;
@@ -119,15 +120,23 @@ public static partial class DailyGifts
             SaveData.Save(false);
         }
         rewards.AppendAll(welcomeGift);
-        SaveData.SetInt(DaysAwayKey, isHere || welcomeGift == null ? 0 : daysAway);
-        if (!isHere)
+        if (isHere)
         {
-            UnclaimedRewards.AddDailyGift(rewards);
-            while (Subscriptions.ClaimDailyGoods() is { } due)
-                UnclaimedRewards.AddDailyGift(due.Award);
-            return;
+            SaveData.SetInt(DaysAwayKey, 0);
+            Show(rewards, day, daysToGreetFor);
         }
-        Show(rewards, day, welcomeGift == null ? 0 : daysAway);
+        else
+        {
+            SaveData.SetInt(DaysAwayKey, daysToGreetFor);
+            KeepForNextVisit(rewards);
+        }
+    }
+
+    static void KeepForNextVisit(RewardList rewards)
+    {
+        UnclaimedRewards.AddDailyGift(rewards);
+        while (Subscriptions.ClaimDailyGoods() is { } due)
+            UnclaimedRewards.AddDailyGift(due.Award);
     }
 
     /// <summary>
@@ -141,15 +150,16 @@ public static partial class DailyGifts
         return true;
     }
 
-    static void Show(RewardList rewards, int day, int daysAway = 0)
+    /// <param name="daysToGreetFor">Days for which the player is welcomed back, or 0.</param>
+    static void Show(RewardList rewards, int day, int daysToGreetFor)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.Show(rewards);
-        if (daysAway == 0)
+        if (daysToGreetFor == 0)
             RewardPopup.Instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
         else
-            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysAway));
+            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysToGreetFor));
         UnclaimedRewards.ShowAfterOpenList();
     }
 
@@ -163,7 +173,7 @@ public static partial class DailyGifts
         }
         catch (Exception error)
         {
-            Log.Error("CLAIM DAILY GIFT EXCEPTION: " + error);
+            Log.Error("Cannot log the daily gift: " + error);
         }
     }
 
@@ -178,6 +188,8 @@ public static partial class DailyGifts
         if (vip >= MinVipForClanBenefit)
             GameRequests.Instance.GiveClanVipBonus(vip);
     }
+
+    static readonly int[] ReportedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
     /// <summary>Reports certain days to the attribution service, each once per player.</summary>
     static void ReportDay(int day)
@@ -194,16 +206,22 @@ public static partial class DailyGifts
         (RewardType id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)
             AnalyticsManager.Instance.ReportEvent("Gift_Day" + day, "parameter", 0);
-        rewards.Grant(id, amount * (PlayerState.VipLevel >= MinVipForDoubledGifts ? 2 : 1), source);
+        int factor = PlayerState.VipLevel >= MinVipForDoubledGifts ? 2 : 1;
+        rewards.Grant(id, factor * amount, source);
         EventBonus.AddTo(rewards, EventCoinsPerGift, source);
         GiftBoxes.AddBoxTo(rewards, source);
     }
 
+    /// <summary>
+    /// Days with the best gifts. These are doubled only if the server's operator allows it, and the last one never is.
+    /// </summary>
     static readonly int[] NeverDoubledDays = [4, 7, 14, 21, 22, 25, 27, 28];
 
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
-    public static bool CanDouble(int day) =>
-        PlayerState.VipLevel < 1
-        && day != DailyGiftPopup.DayCount
-        && (PlayerState.BestGiftDoublingSwitch == 1 || !NeverDoubledDays.Contains(day));
+    public static bool CanDouble(int day)
+    {
+        if (PlayerState.VipLevel >= 1 || day == DailyGiftPopup.DayCount)
+            return false;
+        return PlayerState.BestGiftDoublingSwitch == 1 || !NeverDoubledDays.Contains(day);
+    }
 }

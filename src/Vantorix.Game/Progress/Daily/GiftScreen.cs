@@ -14,15 +14,16 @@ public class GiftScreen : Component
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogGiftCode("TitReward", GameUtilities.NewActionToken());
         RewardCards.ForEach(static card => card.Clear());
-        IEnumerable<(RewardType Id, int Amount)> shown = AwardGranter.LastEntries.Select(static entry =>
-            ((RewardType)entry.RewardId, entry.Amount)
-        );
+        List<(RewardType Id, int Amount)> rewards = [];
         if (AwardGranter.LastSkin > 0)
-            shown = shown.Prepend(
-                (RewardPopup.ShipSkinReward(AwardGranter.LastSkin / 10 + 1, AwardGranter.LastSkin % 10), 0)
-            );
-        foreach (((RewardType id, int amount), RewardCard card) in shown.Zip(RewardCards))
-            card.Show(id, amount, Localize("txt_unlocked_ship"));
+        {
+            (int ship, int skin) = AwardGranter.ShipAndSkinOf(AwardGranter.LastSkin);
+            rewards.Add((RewardPopup.ShipSkinReward(ship, skin), 0));
+        }
+        foreach (AwardEntry entry in AwardGranter.LastEntries)
+            rewards.Add(((RewardType)entry.RewardId, entry.Amount));
+        for (int i = 0; i < Math.Min(rewards.Count, RewardCards.Count); i++)
+            RewardCards[i].Show(rewards[i].Id, rewards[i].Amount, Localize("txt_unlocked_ship"));
     }
 
     public void ClickHome() => LoadingOverlay.LoadScene("Home");

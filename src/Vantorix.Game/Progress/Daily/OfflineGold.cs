@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Gold earned while the player is away: a fixed amount every five minutes, for a day at most.</summary>
 public static class OfflineGold
 {
-    const double MaxMinutes = 1440;
-    const double MinMinutes = 360;
+    const double MaxMinutes = 24 * 60;
+    const double MinMinutes = 6 * 60;
     const float BattlePassFactor = 1.2f;
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -24,14 +24,22 @@ public static class OfflineGold
     /// <summary>Whether the player was away long enough to be offered the gold.</summary>
     public static bool IsWorthOffering => TimeAway.TotalMinutes >= MinMinutes;
 
+    /// <summary>Starts at 6 and rises by 1 with every 30 campaign levels, up to 12.</summary>
     static int BaseGoldPerFiveMinutes => Math.Min(12, 6 + ProtectedData.Get(SaveKeys.CampaignLevel) / 30);
 
     static float BonusFactor => BattlePassManager.GetPassBought() == 1 ? BattlePassFactor : 1;
 
-    /// <summary>Gold for every five minutes.</summary>
+    /// <summary>Includes the bonus of the battle pass.</summary>
     public static float GoldPerFiveMinutes => BaseGoldPerFiveMinutes * BonusFactor;
 
-    public static int EarnedGold => (int)((int)(MinutesAway * BaseGoldPerFiveMinutes / 5) * BonusFactor);
+    public static int EarnedGold
+    {
+        get
+        {
+            int baseGold = (int)(MinutesAway * BaseGoldPerFiveMinutes / 5);
+            return (int)(baseGold * BonusFactor);
+        }
+    }
 
     /// <summary>Starts counting from zero.</summary>
     public static void Restart() => PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);

@@ -35,8 +35,8 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     static int PayoutFactor => FreeRewards.AreEnabled() ? DoubleFactor : 1;
 
     /// <summary>
-    /// More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts
-    /// the count.
+    /// Includes the gold that comes in while the popup is open, perhaps overnight. It would be lost otherwise, because
+    /// claiming restarts the count.
     /// </summary>
     protected override void Update()
     {

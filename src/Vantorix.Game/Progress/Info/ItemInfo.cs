@@ -43,7 +43,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("DAMAGE", TalentId.DAMAGE),
     ];
 
-    /// <summary>Id prefixes of numbered items.</summary>
+    /// <summary>Numbered items: the part of the id before the number, and a function that describes the item.</summary>
     static readonly (string Prefix, Func<int, ItemInfo> Create)[] CreatorsByPrefix =
     [
         ("EVOLVE_STONE_", static ship => FromTextKeys("stone", "material", [ship], [ShipDetailsPanel.NameOf(ship, 0)])),
@@ -61,6 +61,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
         ("SHIP_", Ship),
+        // 103 is skin 3 of ship 10.
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
         ("SUPER_WING_", Wing),
         ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", [ShipDetailsPanel.NameOf(ship, 0)], [])),
@@ -68,6 +69,44 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("PILOT", Pilot),
     ];
 
+    public static ItemInfo Of(RewardType id)
+    {
+        string name = id.ToString();
+        if (ItemKinds.Of(id) is { } kind)
+            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind, [], []));
+        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part))
+            return GoldenShipPart(ship, part);
+        if (id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP)
+            return TalentLevel(Talent.Of(id - RewardType.TALENT_SUPER));
+        if (name.StartsWith("CARD_", StringComparison.Ordinal))
+            return TalentCard(name);
+        if (name.StartsWith("DRONE", StringComparison.Ordinal))
+            return DroneSkin(name);
+        return NumberedItem(name) ?? ExpertItem(id);
+    }
+
+    /// <summary>Returns null if the id does not consist of a known prefix and a number.</summary>
+    static ItemInfo? NumberedItem(string id)
+    {
+        foreach ((string prefix, Func<int, ItemInfo> create) in CreatorsByPrefix)
+        {
+            if (id.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(id[prefix.Length..], out int number))
+                return create(number);
+        }
+        return null;
+    }
+
+    static ItemInfo ExpertItem(RewardType id)
+    {
+        if (ExpertItemCatalog.InfoOf(PlayerState.ExpertItemOf(id)) is not { } item)
+            return FromTextKeys("expert", "expert", [], []);
+        string weakest = item.GetDescription((int)ExpertItemRarity.Common);
+        string strongest = item.GetDescription((int)ExpertItemRarity.Mythical);
+        return new(item.Name, Localize("item_kind_expert"), FormatEffectRange(weakest, strongest));
+    }
+
+    /// <param name="name">The middle part of the keys of the item's name and description.</param>
+    /// <param name="kind">The end of the key of the item's type.</param>
     static ItemInfo FromTextKeys(string name, string kind, object[] nameValues, object[] aboutValues) =>
         new(
             Localize("item_" + name, nameValues),
@@ -75,61 +114,16 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             Localize($"item_{name}_about", aboutValues)
         );
 
-    public static ItemInfo Of(RewardType id)
-    {
-        string name = id.ToString();
-        if (ItemKinds.Of(id) is { } kind)
-            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind, [], []));
-        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part))
-            return FromTextKeys(
-                "golden_part",
-                "material",
-                [RewardCard.RomanNumerals[part], ShipDetailsPanel.NameOf(ship + 1, 0)],
-                []
-            );
-        if (
-            id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP
-            && Talent.Of(id - RewardType.TALENT_SUPER) is var talent
-        )
-            return new(
-                Localize(talent.NameKey),
-                Localize("txt_type_talent"),
-                FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
-            );
-        if (name.StartsWith("CARD_", StringComparison.Ordinal))
-        {
-            TalentId raised = Array
-                .Find(TalentsByCardWord, card => name.Contains(card.Word, StringComparison.Ordinal))
-                .Talent;
-            return TalentCard(Talent.Of((int)raised));
-        }
-        if (name.StartsWith("DRONE", StringComparison.Ordinal))
-            return Drone(name["DRONE".Length..].Split("_SKIN"));
-        foreach ((string prefix, Func<int, ItemInfo> create) in CreatorsByPrefix)
-        {
-            if (
-                name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number)
-            )
-                return create(number);
-        }
-        if (ExpertItemCatalog.InfoOf(PlayerState.ExpertItemOf(id)) is not { } expert)
-            return FromTextKeys("expert", "expert", [], []);
-        string weakest = expert.GetDescription((int)ExpertItemRarity.Common);
-        string strongest = expert.GetDescription((int)ExpertItemRarity.Mythical);
-        return new(expert.Name, Localize("item_kind_expert"), FormatEffectRange(weakest, strongest));
-    }
-
     /// <summary>
     /// The player may get an item before its feature is unlocked. In that case, the description also names the required
     /// level.
     /// </summary>
-    static ItemInfo AddRequiredLevel(int level, ItemInfo info) =>
-        HomeEntries.NextCampaignLevel >= level
-            ? info
-            : info with
-            {
-                About = $"{info.About}\n{Localize(LocalizationKey.msg_require_level, level)}",
-            };
+    static ItemInfo AddRequiredLevel(int level, ItemInfo info)
+    {
+        if (HomeEntries.NextCampaignLevel >= level)
+            return info;
+        return info with { About = $"{info.About}\n{Localize(LocalizationKey.msg_require_level, level)}" };
+    }
 
     /// <summary>Combines the effect of the first level with that of the highest.</summary>
     static string FormatEffectRange(string first, string best) => first + "\n" + Localize("expert_best", best);
@@ -181,6 +175,14 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     public static ItemInfo Ship(int ship) =>
         new(ShipDetailsPanel.NameOf(ship, 0), Localize("item_kind_ship"), Localize("item_ship_about"));
 
+    static ItemInfo GoldenShipPart(int shipIndex, int part) =>
+        FromTextKeys(
+            "golden_part",
+            "material",
+            [RewardCard.RomanNumerals[part], ShipDetailsPanel.NameOf(shipIndex + 1, 0)],
+            []
+        );
+
     static ItemInfo Costume(int ship, int costume) =>
         FromTextKeys("costume", "costume", [Localize("costume_" + costume)], [ShipDetailsPanel.NameOf(ship, 0)]);
 
@@ -191,8 +193,14 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
     }
 
-    static ItemInfo Drone(string[] numbers) =>
-        Drone(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
+    /// <param name="id">For example, DRONE3_SKIN1.</param>
+    static ItemInfo DroneSkin(string id)
+    {
+        string[] numbers = id.Replace("DRONE", "", StringComparison.Ordinal).Split("_SKIN");
+        int drone = int.Parse(numbers[0], CultureInfo.InvariantCulture);
+        int skin = int.Parse(numbers[1], CultureInfo.InvariantCulture);
+        return Drone(drone, skin);
+    }
 
     public static ItemInfo Drone(int drone, int skin)
     {
@@ -208,15 +216,31 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static string FormatBonus(float share) =>
         Localize("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
-    static ItemInfo TalentCard(Talent talent) =>
-        FromTextKeys("card", "card", [Localize(talent.NameKey)], [Localize(talent.NameKey)]);
+    static ItemInfo TalentLevel(Talent talent) =>
+        new(
+            Localize(talent.NameKey),
+            Localize("txt_type_talent"),
+            FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
+        );
+
+    static ItemInfo TalentCard(string id)
+    {
+        TalentId talent = Array
+            .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
+            .Talent;
+        string talentName = Localize(Talent.Of((int)talent).NameKey);
+        return FromTextKeys("card", "card", [talentName], [talentName]);
+    }
 
     static ItemInfo Pilot(int pilot)
     {
         IEnumerable<string> skills = PilotBook
             .Of(pilot)
-            .Skills.Select(static s =>
-                Localize($"pilot_skill_{(int)s.Skill + 1}", Number(PilotBook.SkillBonus(s.Skill, s.Rank, 1), "0.#"))
+            .Skills.Select(static row =>
+                Localize(
+                    $"pilot_skill_{(int)row.Skill + 1}",
+                    Number(PilotBook.SkillBonus(row.Skill, row.Rank, 1), "0.#")
+                )
             );
         return new(PilotBook.Of(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
     }

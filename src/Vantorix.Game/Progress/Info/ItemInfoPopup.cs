@@ -40,12 +40,15 @@ public sealed class ItemInfoPopup : Component, IBackStep
     public static void ShowFuturePrize(Prize prize, string condition = "")
     {
         ItemInfo info = prize.Info;
-        string about =
-            prize.Payout == prize
-                ? info.About
-                : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
-        string kind = condition == "" ? info.Kind : condition;
-        Show(new(info.Name, kind, about), prize.Icon);
+        if (condition != "")
+            info = info with { Kind = condition };
+        bool isReplaced = prize.Payout != prize;
+        if (isReplaced)
+        {
+            string replacement = Localize("goods_had", Number(prize.Payout.Amount));
+            info = info with { About = $"{info.About}\n{replacement}".TrimStart() };
+        }
+        Show(info, prize.Icon);
     }
 
     public static void Show(MatrixItem item) =>
@@ -90,6 +93,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.ReactsToTaps = true);
     }
 
+    /// <summary>The panel covers everything else, so it closes first.</summary>
     int IBackStep.BackOrder => int.MaxValue - 1;
 
     bool IBackStep.GoBack()

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Types of items, for their descriptions.</summary>
+/// <summary>
+/// Types of items, for their descriptions. Each row of the table contains a type, and the ids of its items.
+/// </summary>
 static class ItemKinds
 {
     static readonly Dictionary<RewardType, string> Kinds = [];
@@ -11,8 +13,9 @@ static class ItemKinds
             "Tables/ItemKinds",
             static words =>
             {
+                string kind = words[0];
                 foreach (string id in words.Skip(1))
-                    Kinds[Enum.Parse<RewardType>(id)] = words[0];
+                    Kinds[Enum.Parse<RewardType>(id)] = kind;
             }
         );
     }

@@ -6,8 +6,12 @@ public sealed class Tooltip : Component
     const float DelaySeconds = 0.45f;
     const float DistanceToPointer = 40;
     const float HalfWidth = 210;
+
+    /// <summary>Half the width of the view, without a small margin.</summary>
     const float ViewHalfWidth = 350;
     static readonly Vector2 ViewCentre = new(360, 640);
+
+    /// <summary>From this height on, the tooltip appears below the pointer.</summary>
     const float ShowBelowFromY = 900;
     const float MinTextSize = 18;
 
@@ -30,21 +34,34 @@ public sealed class Tooltip : Component
 
     protected override void Update()
     {
-        bool isStill = Input.PointerPosition == pointerPosition;
-        isHiddenAfterClick = Input.PointerHeld || (isHiddenAfterClick && isStill);
-        bool isResting = isStill && !isHiddenAfterClick && !Input.CapturesPointer && !Input.HidesPointer;
+        bool hasMoved = Input.PointerPosition != pointerPosition;
         pointerPosition = Input.PointerPosition;
-        // The item may scroll away under the resting mouse.
-        bool isGone =
-            Panel.IsActiveItself
-            && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
-        float previousIdleSeconds = idleSeconds;
-        idleSeconds = isResting && !isGone ? idleSeconds + Time.DeltaIncludingPauses : 0;
-        if (idleSeconds == 0)
+        if (Input.PointerHeld)
+            isHiddenAfterClick = true;
+        else if (hasMoved)
+            isHiddenAfterClick = false;
+
+        bool isResting = !hasMoved && !isHiddenAfterClick && !Input.CapturesPointer && !Input.HidesPointer;
+        if (!isResting || HasLostTarget)
+        {
+            idleSeconds = 0;
             Panel.SetActive(false);
-        bool isDue = previousIdleSeconds < DelaySeconds && idleSeconds >= DelaySeconds;
-        if (!isDue)
             return;
+        }
+
+        bool wasDue = idleSeconds >= DelaySeconds;
+        idleSeconds += Time.DeltaIncludingPauses;
+        bool isDue = idleSeconds >= DelaySeconds;
+        if (isDue && !wasDue)
+            ShowTarget();
+    }
+
+    /// <summary>Whether the item has closed, or has scrolled away under the resting mouse.</summary>
+    bool HasLostTarget =>
+        Panel.IsActiveItself && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
+
+    void ShowTarget()
+    {
         shownTarget = FindTarget();
         if (shownTarget is { RewardId: not RewardType.NONE } target)
             Show(target.Info, target.IsPiece);
@@ -56,24 +73,20 @@ public sealed class Tooltip : Component
         Transform? hovered = Input.HoveredControl?.Transform;
         return GameObject
             .FindAll<TooltipTarget>()
-            .Where(target =>
-                IsCovering(target)
-                && (
-                    hovered == null
-                    || hovered == target.Transform
-                    || hovered.IsPartOf(target.Transform)
-                    || target.Transform.IsPartOf(hovered)
-                )
-            )
+            .Where(target => IsCovering(target) && (hovered == null || IsOneInTheOther(hovered, target.Transform)))
             .LastOrDefault();
     }
 
+    static bool IsOneInTheOther(Transform a, Transform b) => a == b || a.IsPartOf(b) || b.IsPartOf(a);
+
     bool IsCovering(TooltipTarget target)
     {
-        Bounds box = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
-        return new Bounds(Canvas.ToView(target.Transform, box.Min), Canvas.ToView(target.Transform, box.Max)).Contains(
-            pointerPosition
+        Bounds inWorld = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
+        Bounds inView = new(
+            Canvas.ToView(target.Transform, inWorld.Min),
+            Canvas.ToView(target.Transform, inWorld.Max)
         );
+        return inView.Contains(pointerPosition);
     }
 
     /// <summary>For a piece, the type is shown as well, because it says that this is only a piece.</summary>
@@ -81,7 +94,7 @@ public sealed class Tooltip : Component
     {
         NameText.Value = info.Name;
         DescriptionText.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
-        bool isHigh = pointerPosition.Y > ShowBelowFromY;
+        bool isBelowPointer = pointerPosition.Y > ShowBelowFromY;
         UIRect box = Panel.Get<UIRect>()!;
         foreach (float height in PossibleHeights)
         {
@@ -89,10 +102,10 @@ public sealed class Tooltip : Component
             if (DescriptionText.ShownSize >= MinTextSize)
                 break;
         }
-        box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
+        box.Pivot = new Vector2(0.5f, isBelowPointer ? 1 : 0);
         box.AnchoredPosition = new Vector2(
             Math.Clamp(pointerPosition.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
-            pointerPosition.Y - ViewCentre.Y + (isHigh ? -DistanceToPointer : DistanceToPointer)
+            pointerPosition.Y - ViewCentre.Y + (isBelowPointer ? -DistanceToPointer : DistanceToPointer)
         );
         Panel.SetActive(true);
         ControlGroup group = Panel.Get<ControlGroup>()!;

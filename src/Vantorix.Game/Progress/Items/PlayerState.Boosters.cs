@@ -1,31 +1,48 @@
 namespace Vantorix.Game;
 
-// Stock of battle boosters. If "get" is true the number is loaded, otherwise it is saved.
+// Battle boosters in stock.
 public partial class PlayerState
 {
-    public static void LoadOrSavePowerBoosters(bool get)
+    const string PowerBoostersKey = "NumPower";
+    const string SuperBoostersKey = "NumSuper";
+    const string ExtraLivesKey = "NumLife";
+    const string BombsKey = "NumBoom";
+    const string ShieldsKey = "NumShield";
+    const string SlowMotionsKey = "NumSlow";
+
+    public static int PowerBoosterCount
     {
-        if (get)
-            PowerBoosterCount = GetStored("NumPower");
-        else
-            SetStored("NumPower", PowerBoosterCount);
+        get => GetStored(PowerBoostersKey);
+        set => SetStored(PowerBoostersKey, Math.Max(0, value));
     }
 
-    public static void LoadOrSaveSuperBoosters(bool get) => LoadOrSave(get, "NumSuper", ref SuperBoosterCount);
-
-    public static void LoadOrSaveExtraLives(bool get) => LoadOrSave(get, "NumLife", ref ExtraLifeCount);
-
-    public static void LoadOrSaveBombs(bool get) => LoadOrSave(get, "NumBoom", ref BombCount);
-
-    public static void LoadOrSaveShields(bool get) => LoadOrSave(get, "NumShield", ref ShieldCount);
-
-    public static void LoadOrSaveSlowMotions(bool get) => LoadOrSave(get, "NumSlow", ref SlowMotionCount);
-
-    static void LoadOrSave(bool get, string key, ref int count)
+    public static int SuperBoosterCount
     {
-        if (get)
-            count = GetStored(key);
-        else
-            SetStored(key, Math.Max(0, count));
+        get => GetStored(SuperBoostersKey);
+        set => SetStored(SuperBoostersKey, Math.Max(0, value));
+    }
+
+    public static int ExtraLifeCount
+    {
+        get => GetStored(ExtraLivesKey);
+        set => SetStored(ExtraLivesKey, Math.Max(0, value));
+    }
+
+    public static int BombCount
+    {
+        get => GetStored(BombsKey);
+        set => SetStored(BombsKey, Math.Max(0, value));
+    }
+
+    public static int ShieldCount
+    {
+        get => GetStored(ShieldsKey);
+        set => SetStored(ShieldsKey, Math.Max(0, value));
+    }
+
+    public static int SlowMotionCount
+    {
+        get => GetStored(SlowMotionsKey);
+        set => SetStored(SlowMotionsKey, Math.Max(0, value));
     }
 }

@@ -44,7 +44,11 @@ public partial class PlayerState
             ProfileChangeLog.Instance.LogCampaignLevelEnd(level, difficulty, message, bindingToken);
     }
 
-    public static int GetTriesBeforeFirstWin(int level) => GetProtected(SaveKeys.TriesUntilFirstWin + level, -1);
+    const int UnknownTries = -1;
+
+    /// <summary>Returns -1 if the level has not been won yet.</summary>
+    public static int GetTriesBeforeFirstWin(int level) =>
+        GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
 
     public static void SetTriesBeforeFirstWin(int level, int tries) =>
         SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
@@ -65,64 +69,77 @@ public partial class PlayerState
 
     public static int CountLevelStars()
     {
-        // The next level to play has no stars yet.
-        int next = CampaignLevel();
-        int stars = Enumerable
-            .Range(1, next)
-            .Sum(level => GetProtected(SaveKeys.LevelStars + level, level < next ? 1 : 0));
-        for (int level = 1; level <= GameNumbers.MissionLevelCount; level++)
-            stars +=
-                GetShipMissionPassed(level) + GetSkinMissionPassed(level) + (GetDroneMissionSteps(level) > 2 ? 1 : 0);
+        int nextLevel = CampaignLevel();
+        int stars = 0;
+        for (int level = 1; level <= nextLevel; level++)
+        {
+            // Every level that was won has at least one star.
+            int minStars = level < nextLevel ? 1 : 0;
+            stars += GetProtected(SaveKeys.LevelStars + level, minStars);
+        }
+        for (int mission = 1; mission <= GameNumbers.MissionLevelCount; mission++)
+        {
+            stars += GetShipMissionPassed(mission) + GetSkinMissionPassed(mission);
+            if (GetDroneMissionSteps(mission) >= Mission.DroneStepCount)
+                stars++;
+        }
         return stars;
     }
 
     public static int CountAllStars()
     {
-        int stage = GetMiniBossStage();
-        return CountLevelStars() + GetProtected(SaveKeys.PlanetLevel, 1) + (stage > 20 ? 19 : stage - 1);
+        const int MaxMiniBossStars = 19;
+        int miniBossStars = Math.Min(GetMiniBossStage() - 1, MaxMiniBossStars);
+        return CountLevelStars() + GetProtected(SaveKeys.PlanetLevel, 1) + miniBossStars;
     }
 
+    /// <summary>Sets the records of the campaign's bosses, which older versions did not have.</summary>
     public static void MigrateBeatenBosses()
     {
-        if (CampaignLevel() > 4 && GetStored("LevelBossCheck_v2") == 0)
-        {
-            int boss = CampaignLevel() / 4 * 4;
-            SetStored(SaveKeys.HighestBossLevelBeaten, boss);
-            SetProtected(SaveKeys.HighestBossLevelSeen, boss);
-            SetStored("LevelBossCheck_v2", 1);
-        }
+        const string Flag = "LevelBossCheck_v2";
+        if (CampaignLevel() <= BossRecord.LevelsPerBoss || GetStored(Flag) != 0)
+            return;
+        int lastBossLevel = CampaignLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        SetStored(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
+        SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
+        SetStored(Flag, 1);
     }
 
     /// <summary>
     /// Returns the medals for a boss. The boss rush has more bosses than the campaign; these are worth as much as the
     /// last one.
     /// </summary>
-    public static int RollBossMedals(int boss, int difficult)
+    /// <param name="difficulty">0 is the lowest.</param>
+    public static int RollBossMedals(int boss, int difficulty)
     {
         boss = Math.Clamp(boss, 1, MedalsByBoss.Length);
         int medals = MedalsByBoss[boss - 1];
         medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
-        int percent = difficult switch
+        int bonusPercent = difficulty switch
         {
             2 => 65 - 4 * boss / 3,
             1 => 32 - 2 * boss / 3,
             _ => 0,
         };
-        return medals + medals * percent / 100;
+        return medals + medals * bonusPercent / 100;
     }
 
     /// <summary>Returns whether the boss has dropped all its crystals on all three difficulties.</summary>
-    public static bool HasBossDroppedAllCrystals(int levelBoss)
+    public static bool HasBossDroppedAllCrystals(int boss)
     {
-        int[] caps = GameNumbers.MaxCrystalsByBoss;
-        if (levelBoss < 1 || levelBoss > caps.Length)
+        int[] maxCrystals = GameNumbers.MaxCrystalsByBoss;
+        if (boss < 1 || boss > maxCrystals.Length)
         {
-            Log.Error($"ERROR: CheckBossCrystalDone OUT OF RANGE: length {caps.Length} levelBoss-1 {levelBoss - 1}");
+            Log.Error($"Cannot check the crystals of boss {boss}: there are only {maxCrystals.Length} bosses");
             return false;
         }
-        return Enumerable
-            .Range(1, 3)
-            .All(difficulty => GetStored(BattleManager.CrystalKey(difficulty, levelBoss * 4)) >= caps[levelBoss - 1]);
+        int level = boss * BossRecord.LevelsPerBoss;
+        for (int difficulty = 1; difficulty <= 3; difficulty++)
+        {
+            if (GetStored(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>

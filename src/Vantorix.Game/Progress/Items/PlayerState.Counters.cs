@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Access to the player's counters. GetEncoded and SetEncoded use ProtectedData, which encodes each number. GetStored and
-// SetStored keep plain numbers in the encrypted save file.
+// Access to the player's counters. GetProtected and SetProtected use ProtectedData, which encodes each number.
+// GetStored and SetStored keep plain numbers in the encrypted save file.
 public partial class PlayerState
 {
     static int GetProtected(string key, int start = 0) => ProtectedData.Get(key, start);

@@ -3,10 +3,8 @@ namespace Vantorix.Game;
 // Counts the days played and the starts of the game.
 public partial class PlayerState
 {
-    /// <summary>Returns the number of days on which the game was played.</summary>
     public static int GetDaysPlayed() => GetStored(SaveKeys.DaysPlayed);
 
-    /// <summary>Counts a new day.</summary>
     public static void CountDayPlayed()
     {
         int days = GetDaysPlayed() + 1;
@@ -21,7 +19,7 @@ public partial class PlayerState
 
     static string SessionKey => SaveKeys.SessionsOnDay + GetDaysPlayed();
 
-    /// <summary>Returns how often the game was started on this day of play.</summary>
+    /// <summary>Returns how often the game was started today.</summary>
     public static int GetSessionsToday() => GetStored(SessionKey);
 
     public static void CountSessionToday() => SetStored(SessionKey, GetSessionsToday() + 1);

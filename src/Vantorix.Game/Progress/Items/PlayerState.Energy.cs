@@ -3,6 +3,10 @@ namespace Vantorix.Game;
 // The player's energy, which most modes cost, and the energy of the pilots who come along.
 public partial class PlayerState
 {
+    /// <summary>
+    /// The most energy that the player can own. It regenerates only up to <see cref="GameNumbers.MaxEnergy"/>, but
+    /// prizes and purchases can add more.
+    /// </summary>
     internal const int MaxEnergy = 999;
 
     public const int CampaignEnergyCost = 5;
@@ -34,7 +38,7 @@ public partial class PlayerState
             return;
         PilotManager.ResetSkillBonuses();
         if (value < 0)
-            ActivatePilots(value, hasPilots);
+            ActivatePilots(-value, hasPilots);
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
@@ -87,17 +91,20 @@ public partial class PlayerState
     }
 
     /// <summary>The pilots who take part in this battle and have paid for it.</summary>
-    internal static int[] PilotsAboard =>
-        [
-            .. new (bool IsActive, int Pilot)[]
-            {
-                (IsCaptainActive, PilotManager.GetCaptain()),
-                (IsCoPilot1Active, PilotManager.GetCoPilot(1)),
-                (IsCoPilot2Active, PilotManager.GetCoPilot(2)),
-            }
-                .Where(static seat => seat.IsActive)
-                .Select(static seat => seat.Pilot),
-        ];
+    internal static int[] PilotsAboard
+    {
+        get
+        {
+            List<int> pilots = [];
+            if (IsCaptainActive)
+                pilots.Add(PilotManager.GetCaptain());
+            if (IsCoPilot1Active)
+                pilots.Add(PilotManager.GetCoPilot(1));
+            if (IsCoPilot2Active)
+                pilots.Add(PilotManager.GetCoPilot(2));
+            return [.. pilots];
+        }
+    }
 
     static void ChangeEnergy(int value)
     {
@@ -109,31 +116,32 @@ public partial class PlayerState
         Wallet.RefreshSoon();
     }
 
-    static void ActivatePilots(int value, bool hasPilots)
+    /// <summary>Activates the pilots who can pay the price. Without the captain, no co-pilot comes along.</summary>
+    static void ActivatePilots(int price, bool hasPilots)
     {
         IsCaptainActive = IsCoPilot1Active = IsCoPilot2Active = false;
-        int pilot = PilotManager.GetCaptain();
+        int captain = PilotManager.GetCaptain();
         int coPilot1 = PilotManager.GetCoPilot(1);
         int coPilot2 = PilotManager.GetCoPilot(2);
         // First add the energy that the pilots have regained since the last update.
-        foreach (int seated in new[] { pilot, coPilot1, coPilot2 })
+        foreach (int pilot in new[] { captain, coPilot1, coPilot2 })
         {
-            if (seated > 0)
-                PilotManager.RegenerateEnergy(seated);
+            if (pilot > 0)
+                PilotManager.RegenerateEnergy(pilot);
         }
-        if (!hasPilots || pilot == 0 || PilotManager.EnergyOf(pilot) < -value)
+        if (!hasPilots || captain == 0 || PilotManager.EnergyOf(captain) < price)
             return;
-        IsCaptainActive = TrySpendPilotEnergy(pilot, value);
-        IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, value);
-        IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, value);
+        IsCaptainActive = TrySpendPilotEnergy(captain, price);
+        IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
+        IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
         PilotManager.AddBattlePilotBonuses();
     }
 
-    static bool TrySpendPilotEnergy(int pilot, int value)
+    static bool TrySpendPilotEnergy(int pilot, int price)
     {
-        if (pilot <= 0 || PilotManager.EnergyOf(pilot) < -value)
+        if (pilot <= 0 || PilotManager.EnergyOf(pilot) < price)
             return false;
-        PilotManager.AddEnergy(pilot, value, 0);
+        PilotManager.AddEnergy(pilot, -price, 0);
         return true;
     }
 }

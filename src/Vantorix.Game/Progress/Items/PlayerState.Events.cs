@@ -11,15 +11,15 @@ public partial class PlayerState
     public static void AddEventCoins(
         int value,
         EventCoinSource source,
-        TransactionSource sourceTrans,
+        TransactionSource transactionSource,
         string? bindingToken
     )
     {
         string key = EventCoinKey;
         SetProtected(key, GetProtected(key).AddSaturated(value));
         ReportToProfileLog(
-            "OnAddEventCoin EXCEPTION: ",
-            log => log.LogEventCoins(value, key, source, sourceTrans, bindingToken)
+            "Cannot log event coins: ",
+            log => log.LogEventCoins(value, key, source, transactionSource, bindingToken)
         );
     }
 
@@ -28,25 +28,23 @@ public partial class PlayerState
     public static void AddEventStars(int value) =>
         SetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion, GetEventStars().AddSaturated(value));
 
-    public static int GetEventBoardPoints(int slot) =>
-        GetProtected($"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}");
+    static string EventBoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}";
 
-    public static void AddEventBoardPoints(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
+    public static int GetEventBoardPoints(int slot) => GetProtected(EventBoardKey(slot));
+
+    public static void AddEventBoardPoints(int value, int slot, TransactionSource transactionSource, string? bindingToken)
     {
-        SetProtected(
-            $"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}",
-            GetEventBoardPoints(slot).AddSaturated(value)
-        );
+        SetProtected(EventBoardKey(slot), GetEventBoardPoints(slot).AddSaturated(value));
         ReportToProfileLog(
-            "OnAddSlotEventProgress EXCEPTION: ",
-            log => log.LogSlotEventProgress(value, GameState.DataVersion, slot, sourceTrans, bindingToken)
+            "Cannot log event board points: ",
+            log => log.LogSlotEventProgress(value, GameState.DataVersion, slot, transactionSource, bindingToken)
         );
     }
 
-    public static void ClearEventBoardPoints(int slot, TransactionSource sourceTrans)
+    public static void ClearEventBoardPoints(int slot, TransactionSource transactionSource)
     {
-        SetProtected($"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}", 0);
-        ProfileChangeLog.Instance.LogSlotEventReset(GameState.DataVersion, slot, sourceTrans);
+        SetProtected(EventBoardKey(slot), 0);
+        ProfileChangeLog.Instance.LogSlotEventReset(GameState.DataVersion, slot, transactionSource);
     }
 
     public static int GetModeCoinsToday(string mode) => GetProtected(SaveKeys.EventCoinsToday + mode);
@@ -98,18 +96,21 @@ public partial class PlayerState
 
     public static void ResetUnspentPiggyBankExperience() => SetProtected(SaveKeys.PiggyBankExperienceEarned, 0);
 
-    /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
+    /// <summary>
+    /// Part of the keys for Easter eggs. It is not the current month, because the player keeps the remaining eggs after
+    /// the holiday.
+    /// </summary>
     const int HolidayMonth = GiftBoxes.MonthOfHoliday;
 
     public static int GetEasterEggs() => GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
 
-    public static void AddEasterEggs(int value, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddEasterEggs(int value, string? bindingToken, TransactionSource transactionSource)
     {
         int before = GetEasterEggs();
         if (value != 0)
             ReportToProfileLog(
                 "",
-                log => log.LogResourceChange(RewardType.EASTER_EGG, value, before, bindingToken, sourceTrans)
+                log => log.LogResourceChange(RewardType.EASTER_EGG, value, before, bindingToken, transactionSource)
             );
         SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(value));
     }

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public partial class PlayerState
 {
     const int ExpertItemRank = (int)MatrixRank.EXPERT_ITEM;
+
+    /// <summary>An item of a higher rarity cannot be upgraded any more, so another one is drawn instead.</summary>
     const int LastRarityDrawnAgain = 2;
     const int MaxRedraws = 24;
 
@@ -48,17 +50,18 @@ public partial class PlayerState
     public static ExpertItemId DrawExpertItem()
     {
         ExpertItemId item = GameRandom.Pick(DrawableExpertItems);
-        for (
-            int redraws = 0;
-            redraws < MaxRedraws && Inventory.GetOwnedRarity((int)item) > LastRarityDrawnAgain;
-            redraws++
-        )
+        for (int redraws = 0; redraws < MaxRedraws && !CanBeUpgraded(item); redraws++)
             item = GameRandom.Pick(DrawableExpertItems);
-        int tier = Math.Min(Inventory.GetOwnedRarity((int)item) + 1, Inventory.ExpertItemPiecesByRarity.Length - 1);
+        int nextRarity = Math.Min(
+            Inventory.GetOwnedRarity((int)item) + 1,
+            Inventory.ExpertItemPiecesByRarity.Length - 1
+        );
         RewardPopup.Instance.MissingPieces =
-            Inventory.ExpertItemPiecesByRarity[tier] - GetMatrixPieces(ExpertItemRank, (int)item);
+            Inventory.ExpertItemPiecesByRarity[nextRarity] - GetMatrixPieces(ExpertItemRank, (int)item);
         return item;
     }
+
+    static bool CanBeUpgraded(ExpertItemId item) => Inventory.GetOwnedRarity((int)item) <= LastRarityDrawnAgain;
 
     /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
     static readonly Dictionary<MatrixRank, int[]> PossibleItemNumbers = new()
@@ -86,9 +89,11 @@ public partial class PlayerState
     /// <summary>Pays rewards during a battle: id 0 is gold, 1 is crystals. The result screen lists them.</summary>
     public static void PayBattleRewards(IEnumerable<(int Id, int Count)> items)
     {
+        const int GoldId = 0;
+        const int CrystalId = 1;
         foreach ((int id, int count) in items)
         {
-            if (id == 1)
+            if (id == CrystalId)
                 Wallet.AddOrSpendCrystals(
                     count,
                     CrystalSource.WinHeroMode,
@@ -97,11 +102,10 @@ public partial class PlayerState
                     $"{GameUtilities.NewActionToken()}_{SystemToken}",
                     TransactionSource.WinHeroMode
                 );
-            else if (id == 0)
+            else if (id == GoldId)
                 Wallet.AddOrSpendGold(count, GoldSource.HeroMode, MatchKind.PvP1vs1);
-            BattleScreen.Instance?.FoundRewards.AddRange(
-                Enumerable.Repeat(id == 1 ? RewardType.CRYSTAL : RewardType.GOLD, count)
-            );
+            RewardType reward = id == CrystalId ? RewardType.CRYSTAL : RewardType.GOLD;
+            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(reward, count));
         }
         SaveData.Save(false);
     }

@@ -89,7 +89,7 @@ public partial class PlayerState
 
     public static void AddWingStar(int wing) => SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
 
-    /// <summary>Returns a level from 0 to 3.</summary>
+    /// <summary>Returns a stage from 0 to 3.</summary>
     public static int GetEvolveStage(int ship) => GetProtected(SaveKeys.ShipEvolveStage + ship);
 
     public static void LoadEvolveStages()
@@ -98,7 +98,7 @@ public partial class PlayerState
             BattleEvolveStages[ship - 1] = GetEvolveStage(ship);
     }
 
-    /// <summary>Returns the sum of the evolve levels of all ships.</summary>
+    /// <summary>Returns the sum of the evolve stages of all ships.</summary>
     public static int GetEvolveRank() =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
@@ -146,11 +146,17 @@ public partial class PlayerState
 
     static bool OwnsShip(int ship) => GetProtected(ShipUpgradeCard.OwnedKey(ship)) == 1;
 
-    /// <summary>Returns the highest of ships 4 to 10 that is owned, or else 3.</summary>
+    /// <summary>Later ships are made by merging two of these.</summary>
+    const int LastUnmergedShip = Ships.FirstMergedShip - 1;
+
+    /// <summary>Every player owns the ships up to this one.</summary>
+    const int LastStarterShip = 3;
+
+    /// <summary>Returns the highest of these ships that the player owns, from 3 to 10.</summary>
     public static int GetBestUnmergedShip()
     {
-        int ship = 10;
-        while (ship > 3 && !OwnsShip(ship))
+        int ship = LastUnmergedShip;
+        while (ship > LastStarterShip && !OwnsShip(ship))
             ship--;
         return ship;
     }
@@ -158,28 +164,30 @@ public partial class PlayerState
     /// <summary>Converts ship powers of an older version to the current scale.</summary>
     public static void MigrateUpgradeLevels()
     {
-        for (int ship = 1; ship <= 10; ship++)
+        for (int ship = 1; ship <= LastUnmergedShip; ship++)
         {
             MigrateUpgradeLevel(SaveKeys.OldShipPower, ship, old => Math.Min(2 * old, GameNumbers.MaxShipPower));
             MigrateUpgradeLevel(SaveKeys.OldShipPowerLimit, ship, old => Math.Min(old + 2, GameNumbers.MaxShipLimit));
         }
-        RunOnce(
-            "ConvertNewUpgradeNew",
-            () =>
-            {
-                for (int ship = 1; ship <= 10; ship++)
-                {
-                    if (GetEvolveStage(ship) == 1)
-                        SetEvolveStage(ship, 2);
-                }
-            }
-        );
+        RunOnce("ConvertNewUpgradeNew", RaiseOldEvolveStages);
     }
 
-    static void MigrateUpgradeLevel(string key, int ship, Func<int, int> scale)
+    /// <summary>The current level is stored under the old key with a 2 before the number of the ship.</summary>
+    static void MigrateUpgradeLevel(string oldKey, int ship, Func<int, int> scale)
     {
-        int old = GetProtected(key + ship);
-        if (old != 0 && GetProtected($"{key}2{ship}") == 0)
-            SetProtected($"{key}2{ship}", scale(old));
+        string key = $"{oldKey}2{ship}";
+        int oldLevel = GetProtected(oldKey + ship);
+        if (oldLevel != 0 && GetProtected(key) == 0)
+            SetProtected(key, scale(oldLevel));
+    }
+
+    /// <summary>What was stage 1 in an older version is stage 2 now.</summary>
+    static void RaiseOldEvolveStages()
+    {
+        for (int ship = 1; ship <= LastUnmergedShip; ship++)
+        {
+            if (GetEvolveStage(ship) == 1)
+                SetEvolveStage(ship, 2);
+        }
     }
 }

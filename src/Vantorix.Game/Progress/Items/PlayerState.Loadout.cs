@@ -16,7 +16,11 @@ public partial class PlayerState
 
     public static int GetEquippedWing() => GetProtected(SaveKeys.EquippedWings);
 
-    public static void SetEquippedWing(int wing) => SetProtected(SaveKeys.EquippedWings, WingInBattle = wing);
+    public static void SetEquippedWing(int wing)
+    {
+        WingInBattle = wing;
+        SetProtected(SaveKeys.EquippedWings, wing);
+    }
 
     public static int GetPvpSkin(int ship) => GetProtected(SaveKeys.PvpShipSkin + ship);
 
@@ -58,9 +62,9 @@ public partial class PlayerState
     /// <summary>
     /// Sets skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones stay.
     /// </summary>
-    public static void EquipForBattle(bool isPvPMode)
+    public static void EquipForBattle(bool isPvp)
     {
-        if (!isPvPMode)
+        if (!isPvp)
         {
             LoadEquippedSkins();
             WingInBattle = GetEquippedWing();

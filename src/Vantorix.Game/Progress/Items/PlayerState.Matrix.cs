@@ -58,33 +58,40 @@ public partial class PlayerState
         RewardPopup popup = RewardPopup.Instance;
         popup.ShouldMarkPieces = true;
         popup.MissingPieces = item.Pieces - item.CollectedPieces + 1;
-        popup.ShowItems(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
+        popup.ShowItems([(int)item.Reward], [value]);
     }
 
-    /// <summary>Puts a new skin on sale every week, also across the end of a year.</summary>
+    /// <summary>Puts a new skin on sale every week.</summary>
     public static void StartSkinSaleIfDue()
     {
         const int DaysOfYear = 365;
-        int days = Math.Abs(TrustedTime.Instance.Now.DayOfYear - GetSkinSaleStartDay());
-        if (Math.Min(days, DaysOfYear - days) > SkinSaleDays || GetSkinSaleStartDay() == 0)
+        int startDay = GetSkinSaleStartDay();
+        int difference = Math.Abs(TrustedTime.Instance.Now.DayOfYear - startDay);
+        // In January, the days of the year are far from those in December.
+        int daysOnSale = Math.Min(difference, DaysOfYear - difference);
+        if (daysOnSale > SkinSaleDays || startDay == 0)
             StartNextSkinSale();
     }
 
     public static void StartNextSkinSale()
     {
-        SetSkinSaleNumber(GetSkinSaleNumber() < ShipsInSkinSaleOrder.Length ? GetSkinSaleNumber() + 1 : 1);
+        int number = GetSkinSaleNumber() < ShipsInSkinSaleOrder.Length ? GetSkinSaleNumber() + 1 : 1;
+        SetSkinSaleNumber(number);
         for (int pack = 1; pack <= 3; pack++)
             SetSkinSalePackBought(pack, 0);
-        SetSkinOnSale(ChooseSkinForSale(ShipsInSkinSaleOrder[GetSkinSaleNumber() - 1]));
+        SetSkinOnSale(ChooseSkinForSale(ShipsInSkinSaleOrder[number - 1]));
         StoreSkinSaleStartDay();
         MissionTrack.SetRewardSkin((int)GetSkinOnSale());
     }
 
-    /// <summary>Returns one of the ship's two skins, or its later version if the player owns that one.</summary>
+    /// <summary>
+    /// Returns skin 2 or 3 of the ship, or its later version (4 or 5) if the player owns that one.
+    /// </summary>
     public static WeeklySaleSkin ChooseSkinForSale(int ship)
     {
         int skin = ship switch
         {
+            // These ships have only one skin for sale.
             1 => 3,
             10 => 2,
             _ => GameRandom.Range(2, 4),

@@ -13,33 +13,21 @@ public partial class PlayerState
 
     static void MigrateLevels()
     {
-        RunOnce(
-            "CheckShieldOnlyOne",
-            static () =>
-            {
-                if (GetProtected(SaveKeys.IceShields) == 0)
-                    SetStored("PackEventeventJ25000", 0);
-                if (GetProtected(SaveKeys.ThunderBombs) == 0)
-                    SetStored("PackEventeventJ35000", 0);
-            }
-        );
+        RunOnce("CheckShieldOnlyOne", ReopenSpecialBoosterPacks);
         OpenLevel173();
-        RunOnce(
-            "ResetSkinship10",
-            static () =>
-            {
-                if (!OwnsShip(10))
-                    TakeSkinBack("101", "SkinActive10");
-            }
-        );
-        RunOnce(
-            SaveKeys.OldShipsFourthSkinReset,
-            static () =>
-            {
-                TakeSkinBack("24", "SkinActive2");
-                TakeSkinBack("104", "SkinActive10");
-            }
-        );
+        RunOnce("ResetSkinship10", TakeBackSkinWithoutShip);
+        RunOnce(SaveKeys.OldShipsFourthSkinReset, TakeBackFourthSkins);
+    }
+
+    /// <summary>Lets the player buy the packs again whose boosters are missing.</summary>
+    static void ReopenSpecialBoosterPacks()
+    {
+        const string IceShieldPackKey = "PackEventeventJ25000";
+        const string ThunderBombPackKey = "PackEventeventJ35000";
+        if (GetProtected(SaveKeys.IceShields) == 0)
+            SetStored(IceShieldPackKey, 0);
+        if (GetProtected(SaveKeys.ThunderBombs) == 0)
+            SetStored(ThunderBombPackKey, 0);
     }
 
     /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
@@ -53,30 +41,30 @@ public partial class PlayerState
         SetStored(Flag, 1);
     }
 
-    static void TakeSkinBack(string skin, string activeKey)
+    static void TakeBackSkinWithoutShip()
     {
-        if (GetProtected(SaveKeys.ShipSkinOwned + skin) != 1)
+        if (!OwnsShip(10))
+            TakeSkinBack(ship: 10, skin: 1);
+    }
+
+    static void TakeBackFourthSkins()
+    {
+        TakeSkinBack(ship: 2, skin: 4);
+        TakeSkinBack(ship: 10, skin: 4);
+    }
+
+    static void TakeSkinBack(int ship, int skin)
+    {
+        string shipSkin = $"{ship}{skin}";
+        if (GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
             return;
-        Inventory.SetSkinUnlocked(skin, 0, SkinUnlockType.Compensation, SystemToken);
-        SetStored(activeKey, 0);
+        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, SystemToken);
+        SetEquippedSkin(ship, 0);
     }
 
     static void MigratePowers()
     {
-        RunOnce(
-            "FirstCheckPowerSkin",
-            static () =>
-            {
-                for (int ship = 1; ship <= 10; ship++)
-                {
-                    for (int skin = 1; skin <= 3; skin++)
-                    {
-                        if (GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
-                            SetSkinPower(ship, skin, 10);
-                    }
-                }
-            }
-        );
+        RunOnce("FirstCheckPowerSkin", SetPowersOfOldSkins);
         LoadSkinPowers();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
@@ -86,12 +74,28 @@ public partial class PlayerState
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }
 
+    /// <summary>Skins that were unlocked before skins could be upgraded get some power.</summary>
+    static void SetPowersOfOldSkins()
+    {
+        const int Power = 10;
+        for (int ship = 1; ship <= LastUnmergedShip; ship++)
+        {
+            for (int skin = 1; skin <= 3; skin++)
+            {
+                if (GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+                    SetSkinPower(ship, skin, Power);
+            }
+        }
+    }
+
+    /// <summary>Unlocks skins of which the player already has all pieces.</summary>
     static void UnlockForgottenSkins()
     {
+        const int Rank = (int)MatrixRank.RANK_B;
         foreach (int item in new[] { 13, 11, 14, 12 })
         {
-            if (Inventory.IsMatrixItemComplete(2, item, 0))
-                Inventory.UnlockMatrixItem(2, item, 0, ItemSource.Compensation, SystemToken);
+            if (Inventory.IsMatrixItemComplete(Rank, item, 0))
+                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, SystemToken);
         }
     }
 }

@@ -106,14 +106,19 @@ public partial class PlayerState
     /// <summary>Returns 1 if wins count double, 2 if defeats cost nothing, and 0 if the offer is not active.</summary>
     public static int GetActivePvpBooster(bool won)
     {
-        (string bought, string end, int offer) = won
-            ? (SaveKeys.DoubleWinsPackBought, SaveKeys.DoubleWinsPackEnd, 1)
-            : (SaveKeys.NoLossesPackBought, SaveKeys.NoLossesPackEnd, 2);
-        if (GetProtected(bought) != 1)
-            return 0;
-        if (ReadTimestamp(end, TrustedTime.Instance.Now) > TrustedTime.Instance.Now)
-            return offer;
-        SetProtected(bought, 0);
-        return 0;
+        if (won)
+            return IsPvpBoosterActive(SaveKeys.DoubleWinsPackBought, SaveKeys.DoubleWinsPackEnd) ? 1 : 0;
+        return IsPvpBoosterActive(SaveKeys.NoLossesPackBought, SaveKeys.NoLossesPackEnd) ? 2 : 0;
+    }
+
+    /// <summary>If the booster has expired, it can be bought again.</summary>
+    static bool IsPvpBoosterActive(string boughtKey, string endKey)
+    {
+        if (GetProtected(boughtKey) != 1)
+            return false;
+        bool isActive = ReadTimestamp(endKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        if (!isActive)
+            SetProtected(boughtKey, 0);
+        return isActive;
     }
 }

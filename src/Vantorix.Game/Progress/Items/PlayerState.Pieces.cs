@@ -15,7 +15,7 @@ public partial class PlayerState
         int value,
         PieceSource source,
         string? bindingToken,
-        TransactionSource sourceTrans
+        TransactionSource transactionSource
     )
     {
         int before = GetPieces();
@@ -23,13 +23,13 @@ public partial class PlayerState
         if (value != 0)
         {
             ReportToProfileLog(
-                $"UPDATE PIECE EXCEPTION: value {value}; Exception: ",
+                $"Cannot log a change of {value} pieces: ",
                 log =>
                 {
                     if (value > 0)
-                        log.LogPiecesEarned(value, source, after, "", bindingToken, before, sourceTrans);
+                        log.LogPiecesEarned(value, source, after, "", bindingToken, before, transactionSource);
                     else
-                        log.LogPiecesSpent(-value, source, after, "", bindingToken, before, sourceTrans);
+                        log.LogPiecesSpent(-value, source, after, "", bindingToken, before, transactionSource);
                 }
             );
         }
@@ -57,36 +57,36 @@ public partial class PlayerState
         int value,
         ChestSource source,
         string? bindingToken,
-        TransactionSource sourceTrans
-    ) => AddChests(ChestType.NormalChest, value, source, bindingToken, sourceTrans);
+        TransactionSource transactionSource
+    ) => AddChests(ChestType.NormalChest, value, source, bindingToken, transactionSource);
 
     public static void AddEpicChests(
         int value,
         ChestSource source,
         string? bindingToken,
-        TransactionSource sourceTrans
-    ) => AddChests(ChestType.EpicChest, value, source, bindingToken, sourceTrans);
+        TransactionSource transactionSource
+    ) => AddChests(ChestType.EpicChest, value, source, bindingToken, transactionSource);
 
     public static void AddMythicalChests(
         int value,
         ChestSource source,
         string? bindingToken,
-        TransactionSource sourceTrans
-    ) => AddChests(ChestType.MythicalChest, value, source, bindingToken, sourceTrans);
+        TransactionSource transactionSource
+    ) => AddChests(ChestType.MythicalChest, value, source, bindingToken, transactionSource);
 
     static void AddChests(
         ChestType chest,
         int value,
         ChestSource source,
         string? bindingToken,
-        TransactionSource sourceTrans
+        TransactionSource transactionSource
     )
     {
         int after = GetChests(chest).AddSaturated(value);
         SetChests(chest, after);
         if (value > 0)
             ReportChestToAnalytics(chest, source);
-        ReportToProfileLog("", log => log.LogChestsEarned(chest, value, source, after, bindingToken, sourceTrans));
+        ReportToProfileLog("", log => log.LogChestsEarned(chest, value, source, after, bindingToken, transactionSource));
     }
 
     static void ReportChestToAnalytics(ChestType chest, ChestSource source)
@@ -107,7 +107,6 @@ public partial class PlayerState
 
     public static int GetChestExperience(int chest) => GetProtected(SaveKeys.ChestExperience + chest);
 
-    /// <summary>Counts a chest of this type that was opened.</summary>
     public static void CountOpenedChest(int chest)
     {
         SetProtected(SaveKeys.ChestExperience + chest, GetChestExperience(chest).AddSaturated(1));
@@ -119,34 +118,42 @@ public partial class PlayerState
     public static int GetChestLevel(int chest) => ChestLevelOf(GetChestExperience(chest)).Level;
 
     /// <summary>
-    /// Returns the experience within the current level. On the first and the last level, that is all of it.
+    /// Returns the experience gained since the start of the current level. On the last level, returns all experience.
     /// </summary>
     public static int GetExperienceInChestLevel(int chest)
     {
         int experience = GetChestExperience(chest);
         (int level, int start) = ChestLevelOf(experience);
-        return level == ExperienceByChestLevel.Length ? experience : experience - start;
+        bool isLastLevel = level == ExperienceByChestLevel.Length;
+        return isLastLevel ? experience : experience - start;
     }
 
+    /// <summary>Returns the level, and the total experience at which it starts.</summary>
     static (int Level, int Start) ChestLevelOf(int experience)
     {
         int level = 1;
         int start = 0;
-        while (level < ExperienceByChestLevel.Length && experience >= start + ExperienceByChestLevel[level])
-            start += ExperienceByChestLevel[level++];
+        while (level < ExperienceByChestLevel.Length)
+        {
+            int startOfNext = start + ExperienceByChestLevel[level];
+            if (experience < startOfNext)
+                break;
+            start = startOfNext;
+            level++;
+        }
         return (level, start);
     }
 
     public static int GetDroneTickets() => GetProtected(SaveKeys.DroneTickets);
 
-    public static void AddDroneTickets(int value, bool isCampaign, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddDroneTickets(int value, bool isCampaign, string? bindingToken, TransactionSource transactionSource)
     {
         SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(value));
         SaveToCloud(SaveUploadReason.SetTicketMS);
         if (isCampaign)
             MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, value);
-        if (value > 0 && sourceTrans.ForTickets() is { } where)
+        if (value > 0 && transactionSource.ForTickets() is { } where)
             AnalyticsManager.Instance.ReportTicketsEarned(value, where);
-        ReportToProfileLog("", log => log.LogDroneTickets(value, bindingToken, sourceTrans));
+        ReportToProfileLog("", log => log.LogDroneTickets(value, bindingToken, transactionSource));
     }
 }

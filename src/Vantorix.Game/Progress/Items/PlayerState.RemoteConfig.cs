@@ -35,7 +35,9 @@ public partial class PlayerState
         return remote.GetString(key);
     }
 
-    /// <summary>Entries that are not numbers count as 0.</summary>
+    /// <summary>
+    /// Calculates the limits for the player's skill from the usual tries. Entries that are not numbers count as 0.
+    /// </summary>
     static void CalculateTryLimits()
     {
         string[] entries = UsualTriesByLevelText.Split(',');
@@ -50,16 +52,16 @@ public partial class PlayerState
         }
     }
 
-    [RemoteSetting(RemoteConfigKey.first_win_avg)]
-    public static string UsualTriesByLevelText = "";
     public static int MaxCrystalBonusesPerDay = 1;
-
-    /// <summary>Seconds between two spins of the wheel in endless mode.</summary>
     public static int SecondsBetweenEndlessWheels = 180;
-
     public static int ShipRecommendationPercent;
 
-    // These keep the values below until the remote config has been read.
+    // The remaining fields keep their values below until the remote config has been read.
+
+    /// <summary>Usual number of defeats before the first win, one for each level, separated by commas.</summary>
+    [RemoteSetting(RemoteConfigKey.first_win_avg)]
+    public static string UsualTriesByLevelText = "";
+
     [RemoteSetting(RemoteConfigKey.time_save_me_count)]
     public static int ReviveChoiceSeconds = 10;
 

@@ -12,6 +12,8 @@ public partial class PlayerState
     public static int DroneMissionStep;
     public static int DroppableDroneCount;
     public static int SpinEventSeason;
+
+    /// <summary>The bonus after a battle: 1 while the player can still ignore it, 2 once it is claimed.</summary>
     public static int BonusOfferState;
     public static int LossesSinceRetryOffer;
     public static int SkippedEndlessTurns;
@@ -22,15 +24,11 @@ public partial class PlayerState
     public static int HomeVisitCount;
     public static int RedDotShip;
     public static int RedDotDrone;
+
+    /// <summary>1 if the hangar must open with the ship that a red dot stands for. Otherwise 0 or 2.</summary>
     public static int HangarTargetState;
     public static int KilledEnemyCount;
     public static int KillsUntilBonus;
-    public static int PowerBoosterCount;
-    public static int SuperBoosterCount;
-    public static int ExtraLifeCount;
-    public static int BombCount;
-    public static int ShieldCount;
-    public static int SlowMotionCount;
     public static int ChallengeDifficulty;
     public static int ChallengeRewardAmount;
     public static int ChallengeRewardGold;
@@ -44,11 +42,9 @@ public partial class PlayerState
     public static int TrialShip;
     public static int TrialDrone;
 
-    // Seconds since the start of the game, and until the next free spin.
+    /// <summary>Seconds of play since the start of the game.</summary>
     public static int SecondsPlayed;
     public static int SecondsUntilFreeSpin;
-    public static int SpinProtectionSeconds = 1;
-    static float secondsUntilTick = 1;
 
     /// <summary>A mode that has been unlocked but not announced yet.</summary>
     public static string ModeToAnnounce = "";
@@ -84,10 +80,10 @@ public partial class PlayerState
         BattleManager.HasInstance ? BattleManager.Instance.GetGameMode() : GamePlayMode.Campaign;
     public static ChallengeGood ChallengeGood;
 
-    /// <summary>Evolve levels by ship, as used in battle. Survival races change them for a while.</summary>
+    /// <summary>Evolve stages by ship, as used in battle. Survival races change them for a while.</summary>
     public static readonly int[] BattleEvolveStages = new int[20];
 
-    /// <summary>The power of each skin, by ship.</summary>
+    // The power of each skin, by ship.
     public static readonly int[] Skin1Powers = new int[20];
     public static readonly int[] Skin2Powers = new int[20];
     public static readonly int[] Skin3Powers = new int[20];

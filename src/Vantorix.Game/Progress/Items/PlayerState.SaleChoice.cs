@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 // Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
 public partial class PlayerState
 {
+    const int FirstDayWithRandomPack = 10;
     const int MaxPackDraws = 100;
 
-    /// <summary>Today's pack.</summary>
     public static SalePackType PackOfToday;
 
     /// <summary>
@@ -16,14 +16,14 @@ public partial class PlayerState
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
-            <= 1 => OwnsShip(5) ? SalePackType.ArrangeShip
-            : OwnsShip(6) ? SalePackType.ThroughShip
-            : SalePackType.LaserShip,
+            <= 1 when OwnsShip(5) => SalePackType.ArrangeShip,
+            <= 1 when OwnsShip(6) => SalePackType.ThroughShip,
+            <= 1 => SalePackType.LaserShip,
             2 => SalePackType.OfferPack,
             3 => SalePackType.PackStone4,
-            4 => OwnsShip(8) ? SalePackType.Terminator
-            : OwnsShip(9) ? SalePackType.DroneTicket
-            : SalePackType.PirateKing,
+            4 when OwnsShip(8) => SalePackType.Terminator,
+            4 when OwnsShip(9) => SalePackType.DroneTicket,
+            4 => SalePackType.PirateKing,
             5 => SalePackType.PackStone7,
             6 => SalePackType.LegendaryPack,
             7 => SalePackType.PackStone1,
@@ -34,7 +34,7 @@ public partial class PlayerState
     public static SalePackType ChoosePackOfToday()
     {
         int day = GetSaleDay();
-        if (day < 10)
+        if (day < FirstDayWithRandomPack)
         {
             PackOfToday = PackOfFirstDays(day);
         }
@@ -79,31 +79,30 @@ public partial class PlayerState
             );
     }
 
-    /// <summary>
-    /// By the highest ship owned: the number under which the offer is recorded as shown, and its pack.
-    /// </summary>
-    static readonly (int Ship, int Mark, SalePackType Pack)[] ShipPacksByBestShip =
+    /// <summary>The packs with a ship, and the number of that ship.</summary>
+    static readonly (int Ship, SalePackType Pack)[] ShipPacksByBestShip =
     [
-        (3, 4, SalePackType.FlowShip),
-        (4, 5, SalePackType.LaserShip),
-        (5, 6, SalePackType.ArrangeShip),
-        (6, 7, SalePackType.ThroughShip),
-        (7, 8, SalePackType.PirateKing),
-        (8, 9, SalePackType.Terminator),
+        (4, SalePackType.FlowShip),
+        (5, SalePackType.LaserShip),
+        (6, SalePackType.ArrangeShip),
+        (7, SalePackType.ThroughShip),
+        (8, SalePackType.PirateKing),
+        (9, SalePackType.Terminator),
     ];
 
     /// <summary>
-    /// Returns the next ship pack that has not been offered yet. If all have been, today's pack stays.
+    /// Chooses the pack with the next better ship that has not been offered yet. If all have been, today's pack stays.
     /// </summary>
     public static SalePackType ChooseNextShipPack()
     {
-        int ship = GetBestUnmergedShip();
-        foreach ((int highestShip, int mark, SalePackType pack) in ShipPacksByBestShip)
+        int bestShip = GetBestUnmergedShip();
+        foreach ((int ship, SalePackType pack) in ShipPacksByBestShip)
         {
-            if (highestShip < ship || GetShipPackShown(mark) != 0)
+            if (ship <= bestShip || GetShipPackShown(ship) != 0)
                 continue;
-            SetShipPackShown(mark);
-            return PackOfToday = pack;
+            SetShipPackShown(ship);
+            PackOfToday = pack;
+            break;
         }
         return PackOfToday;
     }
@@ -126,9 +125,9 @@ public partial class PlayerState
     {
         if (FriendInvitationSwitch != 1)
             return;
-        Invitation.ToGame.RequestStatus(static isThere =>
+        Invitation.ToGame.RequestStatus(static isAvailable =>
         {
-            if (isThere && OfferPacing.TryStartOffer())
+            if (isAvailable && OfferPacing.TryStartOffer())
                 InviteFriendsPopup.Show(false, null);
         });
     }

@@ -5,13 +5,16 @@ public partial class PlayerState
 {
     const int RecentLevelCount = 5;
 
-    // Usual number of defeats before the first win, by level, and the limits around it.
+    /// <summary>Usual number of defeats before the first win, by level.</summary>
     public static float[] UsualTriesByLevel = new float[GameNumbers.CampaignLevelCount];
+
+    // By level: experts need fewer tries than these limits, and novices need more.
     public static float[] Expert2TryLimits = new float[GameNumbers.CampaignLevelCount];
     public static float[] Expert1TryLimits = new float[GameNumbers.CampaignLevelCount];
     public static float[] Novice1TryLimits = new float[GameNumbers.CampaignLevelCount];
     public static float[] Novice2TryLimits = new float[GameNumbers.CampaignLevelCount];
 
+    // Each limit is the usual number of tries, multiplied by one of these factors.
     [RemoteSetting(RemoteConfigKey.first_win_rate_min)]
     public static float Expert2TryFactor = 0.2f;
 
@@ -23,6 +26,8 @@ public partial class PlayerState
 
     [RemoteSetting(RemoteConfigKey.first_win_rate_max2)]
     public static float Novice2TryFactor = 1.2f;
+
+    // Limits between the five levels of interest, by the amount earned today.
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000];
     static readonly int[] CrystalBands = [0, 2, 6, 20];
     static readonly int[] StoneBands = [0, 2, 6, 10];
@@ -41,53 +46,67 @@ public partial class PlayerState
 
     public static void ResetCrystalEarnedToday() => SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 
-    /// <summary>
-    /// Returns how many of the last five levels before this one were won after a number of tries that passes the test.
-    /// The test gets the level counted from 0.
-    /// </summary>
-    static int CountRecentLevels(int before, Func<int, int, bool> test)
-    {
-        int count = 0;
-        for (int level = before - RecentLevelCount; level < before; level++)
-        {
-            int tries = GetTriesBeforeFirstWin(level);
-            if (tries != -1 && level > 0 && level <= UsualTriesByLevel.Length && test(level - 1, tries))
-                count++;
-        }
-        return count;
-    }
-
+    /// <summary>Returns the skill as it is named in the statistics.</summary>
     public static string GetPlayerSkill()
     {
         int level = CampaignLevel(0);
         if (level < RecentLevelCount)
             return "New_Normal";
-        if (CountRecentLevels(level, (index, tries) => tries < Expert2TryLimits[index]) > 2)
+        if (CompareRecentTries(level, Expert2TryLimits).Fewer >= 3)
             return "New_Expert 2";
-        if (CountRecentLevels(level, (index, tries) => tries < Expert1TryLimits[index]) > 2)
+        if (CompareRecentTries(level, Expert1TryLimits).Fewer >= 3)
             return "New_Expert 1";
-        if (CountRecentLevels(level, (index, tries) => tries > Novice2TryLimits[index]) > 3)
+        if (CompareRecentTries(level, Novice2TryLimits).More >= 4)
             return "New_Novice 2";
-        if (CountRecentLevels(level, (index, tries) => tries > Novice1TryLimits[index]) > 3)
+        if (CompareRecentTries(level, Novice1TryLimits).More >= 4)
             return "New_Novice 1";
         return "New_Normal";
     }
 
-    public static PlayerSkill GetPlayerSkill(int levelCheck)
+    /// <summary>Returns the skill that adjusts the difficulty of a level.</summary>
+    public static PlayerSkill GetPlayerSkill(int level)
     {
-        if (levelCheck < RecentLevelCount)
+        const int RequiredLevels = 4;
+        if (level < RecentLevelCount)
             return PlayerSkill.Normal;
-        if (HasMostLevels((index, tries) => tries < Expert2TryLimits[index]))
+
+        int expert2Levels = CompareRecentTries(level, Expert2TryLimits).Fewer;
+        int expert1Levels = CompareRecentTries(level, Expert1TryLimits).Fewer - expert2Levels;
+        if (expert2Levels >= RequiredLevels)
             return PlayerSkill.Expert2;
-        if (HasMostLevels((index, tries) => tries >= Expert2TryLimits[index] && tries < Expert1TryLimits[index]))
+        if (expert1Levels >= RequiredLevels)
             return PlayerSkill.Expert1;
-        if (HasMostLevels((index, tries) => tries > Novice2TryLimits[index]))
+
+        int novice2Levels = CompareRecentTries(level, Novice2TryLimits).More;
+        int novice1Levels = CompareRecentTries(level, Novice1TryLimits).More - novice2Levels;
+        if (novice2Levels >= RequiredLevels)
             return PlayerSkill.Novice2;
-        if (HasMostLevels((index, tries) => tries > Novice1TryLimits[index] && tries <= Novice2TryLimits[index]))
+        if (novice1Levels >= RequiredLevels)
             return PlayerSkill.Novice1;
         return PlayerSkill.Normal;
+    }
 
-        bool HasMostLevels(Func<int, int, bool> test) => CountRecentLevels(levelCheck, test) > 3;
+    /// <summary>
+    /// Compares the tries that the last five levels took with the limit of each level. Returns how many levels took
+    /// fewer tries, and how many took more.
+    /// </summary>
+    static (int Fewer, int More) CompareRecentTries(int nextLevel, float[] limits)
+    {
+        int fewer = 0;
+        int more = 0;
+        int lastLevel = Math.Min(nextLevel - 1, limits.Length);
+        for (int level = Math.Max(1, nextLevel - RecentLevelCount); level <= lastLevel; level++)
+        {
+            int tries = GetTriesBeforeFirstWin(level);
+            float limit = limits[level - 1];
+            if (tries == UnknownTries)
+                continue;
+            if (tries < limit)
+                fewer++;
+            else if (tries > limit)
+                more++;
+        }
+        return (fewer, more);
     }
 
     public static string GetGoldInterest() => InterestOf(GetGoldEarnedToday(), GoldBands);
@@ -96,12 +115,16 @@ public partial class PlayerState
 
     public static string GetStoneInterest() => InterestOf(GetStonesEarnedToday(), StoneBands);
 
-    static string InterestOf(int earned, int[] bands) =>
-        earned <= bands[0] ? "Dont Care 2"
-        : earned <= bands[1] ? "Dont Care 1"
-        : earned <= bands[2] ? "Normal"
-        : earned > bands[3] ? "Care 2"
-        : "Care 1";
+    static string InterestOf(int earned, int[] bands)
+    {
+        if (earned <= bands[0])
+            return "Dont Care 2";
+        if (earned <= bands[1])
+            return "Dont Care 1";
+        if (earned <= bands[2])
+            return "Normal";
+        return earned <= bands[3] ? "Care 1" : "Care 2";
+    }
 
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetSpendingGroup()
@@ -115,15 +138,16 @@ public partial class PlayerState
         return vipLevel > 5 || level > 120 ? 4 : 3;
     }
 
+    /// <summary>Returns a group from 0 to 2 that depends on the player's best ship.</summary>
     public static int GetWelcomeGiftGroup()
     {
-        int ship = 10;
+        int ship = LastUnmergedShip;
         while (ship > 0 && !OwnsShip(ship))
             ship--;
         int limit = GetProtected(SaveKeys.ShipPowerLimit + ship);
         int power = GetProtected(SaveKeys.ShipPower + ship);
         bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimit && power >= GameNumbers.MaxShipPower;
-        if (isFullyUpgraded || ship == 10)
+        if (isFullyUpgraded || ship == LastUnmergedShip)
             return 2;
         return ship <= 7 ? 0 : 1;
     }

@@ -5,9 +5,12 @@ public partial class PlayerState
     /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
     static readonly int[] shipSkinsInBattle = new int[21];
 
+    /// <summary>Stands in for the skin of a ship that does not exist.</summary>
     static int missingShipSkin;
 
-    /// <summary>Returns the skin in use for a ship number, or -1 if there is no such ship.</summary>
+    /// <summary>
+    /// Returns the skin in use for a ship number, which callers can also change. Returns -1 if there is no such ship.
+    /// </summary>
     public static ref int SkinOf(int ship)
     {
         if (ship > 0 && ship < shipSkinsInBattle.Length)

@@ -6,9 +6,10 @@ public partial class PlayerState
     const int DaySeconds = 86400;
     const int SpinEventDays = 3;
     const int SpinsPerDay = 10;
+    const int WeeklyQuestSeriesCount = 10;
+    const int MinVipWithoutQuestCooldown = 12;
     public const int WeekSeconds = 7 * DaySeconds;
 
-    /// <summary>Number of weekly quests.</summary>
     public static int WeeklyQuestCount => IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
     /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
@@ -92,8 +93,10 @@ public partial class PlayerState
 
     public static void ResetResultWheelsTurnedToday() => SetStored(SaveKeys.TotalResultWheelSpins, 0);
 
-    static (DateTime Day, bool IsWanted) lastSpinCheck;
     static DateTime spinEventEnd;
+
+    /// <summary>The date and the operator's setting when the event was last started or ended.</summary>
+    static (DateTime Day, bool IsWanted) lastSpinCheck;
 
     /// <summary>
     /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
@@ -156,18 +159,20 @@ public partial class PlayerState
 
     public static void RenewWeeklyQuestsIfDue()
     {
-        const string Page = "Hunt";
-        static void Pay() => UnclaimedRewards.Add(WeeklyHunt.Claim());
-        _ = PeriodBackup.ActivateCurrentPeriod(Page, Pay);
+        const string BackupName = "Hunt";
+        _ = PeriodBackup.ActivateCurrentPeriod(BackupName, PayEarnedRewards);
         DateTime now = TrustedTime.Instance.Now;
         WeeklyQuestEnd = ReadTimestamp(SaveKeys.WeeklyQuestEnd, now);
         WeeklyQuestTimeLeft = WeeklyQuestEnd - now;
         if (IsWithinWeek(WeeklyQuestTimeLeft))
             return;
-        DateTime end = ReadTimestamp(SaveKeys.WeeklyQuestEnd, default);
-        if (end != default)
-            Pay();
-        PeriodBackup.StartNewPeriod(Page, end, StartNewQuestWeek);
+        // There is no date yet if this is the first week.
+        DateTime endOfOldWeek = ReadTimestamp(SaveKeys.WeeklyQuestEnd, default);
+        if (endOfOldWeek != default)
+            PayEarnedRewards();
+        PeriodBackup.StartNewPeriod(BackupName, endOfOldWeek, StartNewQuestWeek);
+
+        static void PayEarnedRewards() => UnclaimedRewards.Add(WeeklyHunt.Claim());
     }
 
     public static void StartNewQuestWeek()
@@ -177,9 +182,10 @@ public partial class PlayerState
         WriteTimestamp(SaveKeys.WeeklyQuestEnd, WeeklyQuestEnd);
         ResetCurrentWeeklyQuest();
         WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, now);
-        int cooldown = GetProtected(SaveKeys.VipLevel) >= 12 ? 0 : CooldownSecondsOfQuest(GetCurrentWeeklyQuest());
+        bool hasCooldown = GetProtected(SaveKeys.VipLevel) < MinVipWithoutQuestCooldown;
+        int cooldown = hasCooldown ? CooldownSecondsOfQuest(GetCurrentWeeklyQuest()) : 0;
         WriteTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now.AddSeconds(cooldown));
-        SetWeeklyQuestSeries(GetWeeklyQuestSeries() % 10 + 1);
+        SetWeeklyQuestSeries(GetWeeklyQuestSeries() % WeeklyQuestSeriesCount + 1);
         ResetWeeklyQuestItems();
     }
 }

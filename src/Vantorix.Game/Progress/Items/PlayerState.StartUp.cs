@@ -3,20 +3,20 @@ namespace Vantorix.Game;
 // Prepares the player's progress when the app starts: migrations, compensations and timers.
 public partial class PlayerState
 {
-    /// <summary>Cards granted to every player whose VIP level is above the given one.</summary>
-    static readonly (int AboveVip, string Card)[] VipCards =
+    /// <summary>Cards that every player has from a VIP level on.</summary>
+    static readonly (int MinVip, string Card)[] VipCards =
     [
-        (6, SaveKeys.CardSlowBullet),
-        (0, SaveKeys.CardShieldTime),
+        (7, SaveKeys.CardSlowBullet),
+        (1, SaveKeys.CardShieldTime),
     ];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
     public static int? VipLevelOfCard(string card)
     {
-        foreach ((int aboveVip, string grantedCard) in VipCards)
+        foreach ((int minVip, string grantedCard) in VipCards)
         {
             if (grantedCard == card)
-                return aboveVip + 1;
+                return minVip;
         }
         return null;
     }
@@ -24,6 +24,7 @@ public partial class PlayerState
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
     public static void PrepareSession()
     {
+        const string RushShopFlag = "FirstRaidLeague2";
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
         if (CampaignLevel() > 3)
@@ -34,10 +35,10 @@ public partial class PlayerState
         MigrateLevels();
         RefreshCachedValues();
         MigrateVipLevel();
-        if (SavedValues.GetInt("FirstRaidLeague2") == 0)
+        if (SavedValues.GetInt(RushShopFlag) == 0)
         {
             RushShop.Renew();
-            SavedValues.SetInt("FirstRaidLeague2", 1);
+            SavedValues.SetInt(RushShopFlag, 1);
         }
         CountSessionToday();
         MigrateUpgradeLevels();
@@ -65,19 +66,7 @@ public partial class PlayerState
         LoadEvolveStages();
         WingInBattle = GetEquippedWing();
         LoadEquippedDroneSkins();
-        RecalculateCombatPower(false, false);
-        foreach (
-            Action<bool> load in new[]
-            {
-                LoadOrSaveBombs,
-                LoadOrSaveExtraLives,
-                LoadOrSavePowerBoosters,
-                LoadOrSaveSuperBoosters,
-                LoadOrSaveShields,
-                LoadOrSaveSlowMotions,
-            }
-        )
-            load(true);
+        RecalculateCombatPower(fromStart: false, save: false);
         SecondsUntilFreeSpin = GetStored(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
@@ -85,14 +74,26 @@ public partial class PlayerState
 
     static void GrantVipBenefits()
     {
-        int level = GetProtected(SaveKeys.VipLevel);
-        if (level > 11 && GetProtected(SaveKeys.ShipSkinOwned + "84") == 0 && !VipGifts.CanClaim(VipGifts.LastLevel))
-            Inventory.SetSkinUnlocked("84", 1, SkinUnlockType.CollectVip, SystemToken);
-        foreach ((int _, string card) in VipCards.Where(gift => level > gift.AboveVip && GetProtected(gift.Card) < 1))
-            SetProtected(card, 1);
-        GameNumbers.RaiseCrystalCaps(level >= 2 ? 1 : 0);
-        if (GetStored("PackEventeventJ12000") == 1 && GetProtected(SaveKeys.CardDroneTime) <= 2)
-            SetProtected(SaveKeys.CardDroneTime, 3);
+        const string SkinOfLastLevel = "84"; // Skin 4 of ship 8
+        const string DroneTimePackKey = "PackEventeventJ12000";
+        const int CardLevelInPack = 3;
+
+        int vip = GetProtected(SaveKeys.VipLevel);
+        // The skin is part of the gift for the last VIP level. Players who have claimed that gift must own it.
+        if (
+            vip >= VipGifts.LastLevel
+            && GetProtected(SaveKeys.ShipSkinOwned + SkinOfLastLevel) == 0
+            && !VipGifts.CanClaim(VipGifts.LastLevel)
+        )
+            Inventory.SetSkinUnlocked(SkinOfLastLevel, 1, SkinUnlockType.CollectVip, SystemToken);
+        foreach ((int minVip, string card) in VipCards)
+        {
+            if (vip >= minVip && GetProtected(card) < 1)
+                SetProtected(card, 1);
+        }
+        GameNumbers.RaiseCrystalCaps(vip >= 2 ? 1 : 0);
+        if (GetStored(DroneTimePackKey) == 1 && GetProtected(SaveKeys.CardDroneTime) < CardLevelInPack)
+            SetProtected(SaveKeys.CardDroneTime, CardLevelInPack);
     }
 
     static void StartTimers()

@@ -92,18 +92,18 @@ public partial class PlayerState
 
     public static int GetEvolveStones(int kind) => GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
 
-    public static void AddEvolveStones(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
+    public static void AddEvolveStones(int kind, int value, string? bindingToken, TransactionSource transactionSource)
     {
         if (value > 0)
         {
             AddStonesEarnedToday(value);
-            if (sourceTrans.ForStones() is { } where)
+            if (transactionSource.ForStones() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
         SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetEvolveStones(kind).AddSaturated(value));
         if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
             AddStoneEventStones(kind, value);
-        ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, sourceTrans));
+        ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
         SaveToCloud(SaveUploadReason.SetStone);
     }
 
@@ -165,29 +165,31 @@ public partial class PlayerState
     /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
     /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
     /// </summary>
-    public static int DrawStoneForBattle(int typeShip)
+    public static int DrawStoneForBattle(int shipIndex)
     {
-        int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
+        const int EnoughStones = 50;
+        int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKinds);
         bool hasDroppedEnough =
-            GetStored(SaveKeys.StonesCollectedInBattles + (ownKind + 1)) > 49 || GetStonesDroppedToday(ownKind + 1) > 0;
-        int[] percents = StoneDropPercents[GetBestUnmergedShip() - 3];
+            GetStored(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
+            || GetStonesDroppedToday(ownKind) > 0;
+        int[] percents = StoneDropPercents[GetBestUnmergedShip() - LastStarterShip];
         return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 
     static int DrawStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
     {
-        const int Bonus = 10;
+        const int BonusPercent = 10;
         int draw = GameRandom.Range(0, 100);
         int end = 0;
-        for (int kind = 0; kind < StoneKinds; kind++)
+        for (int kind = 1; kind <= StoneKinds; kind++)
         {
-            end += percents[kind];
+            end += percents[kind - 1];
             if (!hasOwnBonus)
-                end += Bonus / StoneKinds;
+                end += BonusPercent / StoneKinds;
             else if (kind == ownKind)
-                end += Bonus;
+                end += BonusPercent;
             if (draw < end)
-                return kind + 1;
+                return kind;
         }
         return StoneKinds;
     }

@@ -5,36 +5,47 @@ public partial class PlayerState
 {
     public const int MaxTalentLevel = 12;
 
-    static readonly (string Card, TalentId Talent, int LevelsPerCardLevel, int MaxLevel)[] TalentsByCard =
+    /// <summary>A card that grants some levels of its talent with each of its own levels.</summary>
+    readonly record struct TalentCard(
+        string Key,
+        TalentId Talent,
+        int LevelsPerCardLevel = 3,
+        int LastTalentLevel = MaxTalentLevel
+    )
+    {
+        public int TalentLevelAt(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
+    }
+
+    static readonly TalentCard[] TalentsByCard =
     [
-        (SaveKeys.CardSuperTime, TalentId.SUPER_TIME, 3, MaxTalentLevel),
-        (SaveKeys.CardShieldTime, TalentId.SHIELD_TIME, 3, MaxTalentLevel),
-        (SaveKeys.CardBombDamage, TalentId.BOMB_DAMAGE, 3, MaxTalentLevel),
-        (SaveKeys.CardDamage, TalentId.DAMAGE, 3, MaxTalentLevel),
-        (SaveKeys.CardSlowEnemy, TalentId.SLOW_ENEMY, 3, MaxTalentLevel),
-        (SaveKeys.CardSlowBullet, TalentId.SLOW_BULLET, 3, MaxTalentLevel),
-        (SaveKeys.CardQuestDrop, TalentId.QUEST_ITEM, 3, MaxTalentLevel),
-        (SaveKeys.CardLuckyShip, TalentId.LUCKY_SHIP, 3, MaxTalentLevel),
-        (SaveKeys.CardDroneTime, TalentId.DRONE_TIME, 3, MaxTalentLevel),
-        (SaveKeys.CardDroneDamage, TalentId.DRONE_DAMAGE, 3, MaxTalentLevel),
-        (SaveKeys.CardEvolveTime, TalentId.EVOLVE_TIME, 3, MaxTalentLevel),
-        (SaveKeys.CardPower, TalentId.POWER_UP, 1, 4),
+        new(SaveKeys.CardSuperTime, TalentId.SUPER_TIME),
+        new(SaveKeys.CardShieldTime, TalentId.SHIELD_TIME),
+        new(SaveKeys.CardBombDamage, TalentId.BOMB_DAMAGE),
+        new(SaveKeys.CardDamage, TalentId.DAMAGE),
+        new(SaveKeys.CardSlowEnemy, TalentId.SLOW_ENEMY),
+        new(SaveKeys.CardSlowBullet, TalentId.SLOW_BULLET),
+        new(SaveKeys.CardQuestDrop, TalentId.QUEST_ITEM),
+        new(SaveKeys.CardLuckyShip, TalentId.LUCKY_SHIP),
+        new(SaveKeys.CardDroneTime, TalentId.DRONE_TIME),
+        new(SaveKeys.CardDroneDamage, TalentId.DRONE_DAMAGE),
+        new(SaveKeys.CardEvolveTime, TalentId.EVOLVE_TIME),
+        new(SaveKeys.CardPower, TalentId.POWER_UP, LevelsPerCardLevel: 1, LastTalentLevel: 4),
     ];
 
     /// <summary>
     /// Returns the level of the card, or the card level that its talent corresponds to if that is higher.
     /// </summary>
-    public static int LevelOfCard(string card)
+    public static int LevelOfCard(string key)
     {
-        (_, TalentId talent, int levelsEach, _) = Array.Find(TalentsByCard, row => row.Card == card);
-        return Math.Max(GetProtected(card), GetTalentLevel(talent) / levelsEach);
+        TalentCard card = Array.Find(TalentsByCard, row => row.Key == key);
+        return Math.Max(GetProtected(key), GetTalentLevel(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
-    public static (TalentId Talent, int Level) TalentOfCard(string card, int level)
+    public static (TalentId Talent, int Level) TalentOfCard(string key, int level)
     {
-        (_, TalentId talent, int levelsEach, int maxLevel) = Array.Find(TalentsByCard, row => row.Card == card);
-        return (talent, Math.Min(levelsEach * level, maxLevel));
+        TalentCard card = Array.Find(TalentsByCard, row => row.Key == key);
+        return (card.Talent, card.TalentLevelAt(level));
     }
 
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
@@ -44,10 +55,10 @@ public partial class PlayerState
 
     static int LevelFromCard(TalentId talent)
     {
-        foreach ((string card, TalentId cardTalent, int levelsEach, int maxLevel) in TalentsByCard)
+        foreach (TalentCard card in TalentsByCard)
         {
-            if (cardTalent == talent)
-                return Math.Min(levelsEach * GetProtected(card), maxLevel);
+            if (card.Talent == talent)
+                return card.TalentLevelAt(GetProtected(card.Key));
         }
         return 0;
     }
@@ -81,18 +92,24 @@ public partial class PlayerState
     public static int GetTalentTrainingGold()
     {
         List<PilotLevel> table = PilotLevelTable.CurrentLevels;
-        return table.Count == 0 ? 0 : table[Math.Min(CountTrainedTalentLevels() + 1, table.Count - 1)].Cost;
+        if (table.Count == 0)
+            return 0;
+        int nextLevel = CountTrainedTalentLevels() + 1;
+        return table[Math.Min(nextLevel, table.Count - 1)].Cost;
     }
 
+    /// <summary>Raises the talents to the levels that the player's cards grant.</summary>
     public static void ConvertCardsToTalents(bool convertNow)
     {
-        if (GetStored("CTLNEW") == 1 && !convertNow)
+        const string Flag = "CTLNEW";
+        if (GetStored(Flag) == 1 && !convertNow)
             return;
-        foreach ((_, TalentId talent, _, _) in TalentsByCard)
+        foreach (TalentCard card in TalentsByCard)
         {
+            TalentId talent = card.Talent;
             if (TrainedLevelOf(talent) < LevelFromCard(talent))
                 StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, SystemToken);
         }
-        SetStored("CTLNEW", 1);
+        SetStored(Flag, 1);
     }
 }

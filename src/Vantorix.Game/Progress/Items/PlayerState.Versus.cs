@@ -9,11 +9,16 @@ public partial class PlayerState
     /// <summary>Ship index of a random-ship match, or -1. A developer setting can override it.</summary>
     public static int RandomShipIndex
     {
-        get =>
-            DevPanel.Instance.IsAlive() && DebugSetup.RandomMatchShip > 0
-                ? DebugSetup.RandomMatchShip - 1
-                : StoredRandomShipIndex;
-        set => StoredRandomShipIndex = DevPanel.Instance.IsAlive() ? StoredRandomShipIndex : value;
+        get
+        {
+            bool isOverridden = DevPanel.Instance.IsAlive() && DebugSetup.RandomMatchShip > 0;
+            return isOverridden ? DebugSetup.RandomMatchShip - 1 : StoredRandomShipIndex;
+        }
+        set
+        {
+            if (!DevPanel.Instance.IsAlive())
+                StoredRandomShipIndex = value;
+        }
     }
 
     public static void ClearRandomShip() => RandomShipIndex = -1;
@@ -29,16 +34,19 @@ public partial class PlayerState
         return Math.Max(0, level - LevelsBelowTitles);
     }
 
-    static string MatchSuffix(int players, bool isTeam) => players == 4 && isTeam ? players + "t" : players.ToString();
+    static string MatchRecordKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
-    public static int GetMatchRecord(bool win) => GetStored(win ? "WinMulti" : "LoseMulti");
+    /// <summary>Returns the number of matches won or lost.</summary>
+    public static int GetMatchRecord(bool win) => GetStored(MatchRecordKey(win));
 
     /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
     public static void CountMatch(MatchFormat form, bool isWon)
     {
-        string record = isWon ? "WinMulti" : "LoseMulti";
-        foreach (string key in (string[])[record, record + MatchSuffix(form.PlayerCount, form.PlayersPerTeam > 1)])
-            SetStored(key, GetStored(key).AddSaturated(1));
+        bool isTeamMatch = form.PlayerCount == 4 && form.PlayersPerTeam > 1;
+        string formSuffix = isTeamMatch ? "4t" : $"{form.PlayerCount}";
+        string totalKey = MatchRecordKey(isWon);
+        SaveData.AddInt(totalKey, 1);
+        SaveData.AddInt(totalKey + formSuffix, 1);
         SetSeasonMatches(GetSeasonMatches() + 1);
         if (isWon)
             SetSeasonWins(GetSeasonWins() + 1);
@@ -124,44 +132,33 @@ public partial class PlayerState
     public static void SetMasterSurvivalRewardClaimed(int value) =>
         SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
 
-    public static int GetPvpEventCoins() =>
-        GetStored(SaveKeys.MatchEventCoins + GameState.MiniEventName(MiniEvent.PVP_CHAMPION));
+    /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
+    static string PvpEventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
+
+    public static int GetPvpEventCoins() => GetStored(PvpEventKey(SaveKeys.MatchEventCoins));
 
     public static void AddPvpEventCoins(int value) =>
-        SetStored(
-            SaveKeys.MatchEventCoins + GameState.MiniEventName(MiniEvent.PVP_CHAMPION),
-            GetPvpEventCoins().AddSaturated(value)
-        );
+        SetStored(PvpEventKey(SaveKeys.MatchEventCoins), GetPvpEventCoins().AddSaturated(value));
 
-    public static int GetPvpEventFreeRewards() =>
-        GetStored(SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION));
+    public static int GetPvpEventFreeRewards() => GetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards));
 
     public static void AddPvpEventFreeRewards(int value) =>
-        SetStored(
-            SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION),
-            GetPvpEventFreeRewards().AddSaturated(value)
-        );
+        SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), GetPvpEventFreeRewards().AddSaturated(value));
 
-    public static void ResetPvpEventFreeRewards() =>
-        SetStored(SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 0);
+    public static void ResetPvpEventFreeRewards() => SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), 0);
 
-    public static int GetPvpEventExchanges(int pack) =>
-        GetStored($"{SaveKeys.MatchEventExchanges}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{pack}");
+    public static int GetPvpEventExchanges(int pack) => GetStored(PvpEventKey(SaveKeys.MatchEventExchanges) + pack);
 
     public static void CountPvpEventExchange(int pack) =>
-        SetStored(
-            $"{SaveKeys.MatchEventExchanges}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{pack}",
-            GetPvpEventExchanges(pack).AddSaturated(1)
-        );
+        SetStored(PvpEventKey(SaveKeys.MatchEventExchanges) + pack, GetPvpEventExchanges(pack).AddSaturated(1));
 
-    public static int GetPvpEventRewardClaimed(int mode, int index) =>
-        GetStored($"{SaveKeys.MatchEventRewardClaimed}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{mode}{index}");
+    static string PvpEventRewardKey(int mode, int index) =>
+        $"{PvpEventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{index}";
+
+    public static int GetPvpEventRewardClaimed(int mode, int index) => GetStored(PvpEventRewardKey(mode, index));
 
     public static void SetPvpEventRewardClaimed(int mode, int index, int value) =>
-        SetStored(
-            $"{SaveKeys.MatchEventRewardClaimed}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{mode}{index}",
-            value
-        );
+        SetStored(PvpEventRewardKey(mode, index), value);
 
     public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
 
@@ -179,7 +176,7 @@ public partial class PlayerState
 
     public static void AddDefeatedInSurvival(int value) => AddDefeatedOpponents("SURVIVAL", value);
 
-    static string DefeatedKey(string mode) => $"OP_DEFEATED_{mode}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}";
+    static string DefeatedKey(string mode) => PvpEventKey("OP_DEFEATED_" + mode);
 
     static int GetDefeatedOpponents(string mode) => GetStored(DefeatedKey(mode));
 
@@ -194,9 +191,12 @@ public partial class PlayerState
 
     public static void SetBestRankOf100(int rank) => SetStored(SaveKeys.BestSurvivalHundredPlace, rank);
 
-    // Older versions stored the squad values in Prefs, so these are the fallback.
-    public static int GetBestSquadRank() =>
-        GetStored(SaveKeys.BestSurvivalSquadPlace, SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100));
+    /// <summary>Older versions kept the values of squads in <see cref="SavedValues"/>.</summary>
+    public static int GetBestSquadRank()
+    {
+        int oldRank = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
+        return GetStored(SaveKeys.BestSurvivalSquadPlace, oldRank);
+    }
 
     public static void SetBestSquadRank(int rank) => SetStored(SaveKeys.BestSurvivalSquadPlace, rank);
 
@@ -217,11 +217,12 @@ public partial class PlayerState
     public static void SetRewardStateOf100(int rank, int value) =>
         SetStored(SaveKeys.SurvivalHundredRewardState + rank, value);
 
-    public static int GetSquadRewardState(int rank) =>
-        GetStored(
-            SaveKeys.SurvivalSquadRewardState + rank,
-            SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank)
-        );
+    /// <inheritdoc cref="GetBestSquadRank"/>
+    public static int GetSquadRewardState(int rank)
+    {
+        int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank);
+        return GetStored(SaveKeys.SurvivalSquadRewardState + rank, oldState);
+    }
 
     public static void SetSquadRewardState(int rank, int value) =>
         SetStored(SaveKeys.SurvivalSquadRewardState + rank, value);

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Counters of free rewards, which are called videos here.
+// Counters of free rewards.
 public partial class PlayerState
 {
     public static int GetFreeRewardsTaken() => GetStored(SaveKeys.FreeRewardsTaken);

@@ -15,20 +15,20 @@ public partial class PlayerState
     /// Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later
     /// purchases.
     /// </summary>
-    public static bool HandleFirstPurchase(bool showAtChooseLevel)
+    public static bool HandleFirstPurchase(bool shouldOpenLoadout)
     {
-        if (IsFirstPurchaseHandled || GetStored("isPaidSet") == 1)
+        const string Flag = "isPaidSet";
+        if (IsFirstPurchaseHandled || GetStored(Flag) == 1)
             return false;
         IsFirstPurchaseHandled = true;
-        SetStored("isPaidSet", 1);
-        bool getsVip = GetProtected(SaveKeys.VipLevel) <= 0;
-        if (getsVip)
+        SetStored(Flag, 1);
+        if (GetProtected(SaveKeys.VipLevel) <= 0)
         {
             SetProtected(SaveKeys.VipPoints, PointsByVipLevel[0]);
             SetVipLevel(1, PointsByVipLevel.Length);
         }
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.None);
-        if (showAtChooseLevel)
+        if (shouldOpenLoadout)
             LoadoutPopup.Instance.Show(false);
         return true;
     }
@@ -47,18 +47,20 @@ public partial class PlayerState
         SetProtected(SaveKeys.VipPoints, GetProtected(SaveKeys.VipPoints).AddSaturated(points));
         int level = VipLevelAt(GetProtected(SaveKeys.VipPoints));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
-        SetVipLevel(points < 0 ? level : Math.Max(GetProtected(SaveKeys.VipLevel), level), PointsByVipLevel.Length);
+        if (points >= 0)
+            level = Math.Max(level, GetProtected(SaveKeys.VipLevel));
+        SetVipLevel(level, PointsByVipLevel.Length);
     }
 
-    public static void SetVipLevel(int nVip, int lengthVip)
+    public static void SetVipLevel(int level, int lastLevelWithGift)
     {
         const string CopyKey = "Vip";
-        if (GetStored(CopyKey, nVip) > nVip)
-            Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {nVip}");
-        SetStored(CopyKey, nVip);
-        SetProtected(SaveKeys.VipLevel, nVip);
-        for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
-            VipGifts.UnlockGift(level);
+        if (GetStored(CopyKey, level) > level)
+            Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {level}");
+        SetStored(CopyKey, level);
+        SetProtected(SaveKeys.VipLevel, level);
+        for (int gift = 1; gift <= Math.Min(level, lastLevelWithGift); gift++)
+            VipGifts.UnlockGift(gift);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.
         GrantVipBenefits();
@@ -73,7 +75,10 @@ public partial class PlayerState
     }
 
     public static int MaxEnergyOfVip(int vip) =>
-        vip > 5 ? 120
-        : vip > 3 ? 110
-        : 100;
+        vip switch
+        {
+            >= 6 => 120,
+            >= 4 => 110,
+            _ => 100,
+        };
 }

@@ -14,6 +14,7 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
 
     static bool hasUnusedBomb;
     static bool hasUnusedShield;
+    static float secondsUntilTick = 1;
 
     /// <summary>Whether the bomb brought into the battle is still unused.</summary>
     public static bool HasUnusedBomb
@@ -62,8 +63,6 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
         SecondsPlayed++;
         SecondsUntilFreeSpin = Math.Max(0, SecondsUntilFreeSpin - 1);
         SaveFreeSpinCountdown();
-        if (--SpinProtectionSeconds < 1)
-            SpinProtectionSeconds = 10;
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>

@@ -79,6 +79,11 @@ public class PriceTag : Component
             _ => "",
         };
 
+    /// <summary>One currency of the price. The owned amount is left out if the screen shows it elsewhere.</summary>
+    readonly record struct Row(string Icon, int Cost, int Owned, bool IsOwnedShownElsewhere = false);
+
+    const string CrystalIcon = "icons/crystal";
+
     Price shownPrice;
     bool isAvailable;
 
@@ -99,33 +104,39 @@ public class PriceTag : Component
     /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
-        this.shownPrice = price;
-        this.isAvailable = isOpen;
+        shownPrice = price;
+        isAvailable = isOpen;
         lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
         Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
         owner?.Dim(!isOpen || !Purchase.CanAfford(price));
-        (string Icon, int Cost, int Owned, bool IsCounted)[] money =
+
+        Row[] rows = ShownRows();
+        float room = Get<UIRect>()!.Size.X;
+        float width = FillParts(rows, withOwned: true);
+        if (room < MinReadableScale * width)
+            width = FillParts(rows, withOwned: false);
+        float scale = room / Math.Max(1, width);
+        Transform.LocalScale = new Vector2(Math.Clamp(scale, MinScale, 1));
+    }
+
+    Row[] ShownRows()
+    {
+        Row[] all =
         [
-            ("icons/ticket-drone", price.Tickets, lastOwned.Tickets, true),
-            ("icons/gold", price.Gold, lastOwned.Gold, true),
-            ("icons/crystal", price.Crystals, lastOwned.Crystals, true),
-            ("icons/piece", price.Pieces, lastOwned.Pieces, false),
-            ("icons/overload-ball", price.Orbs, lastOwned.Orbs, false),
-            (
-                $"icons/stone-{Math.Max(1, price.StoneKind):00}",
-                ShouldShowStones ? price.Stones : 0,
-                lastOwned.Stones,
-                false
+            new("icons/ticket-drone", shownPrice.Tickets, lastOwned.Tickets, IsOwnedShownElsewhere: true),
+            new("icons/gold", shownPrice.Gold, lastOwned.Gold, IsOwnedShownElsewhere: true),
+            new(CrystalIcon, shownPrice.Crystals, lastOwned.Crystals, IsOwnedShownElsewhere: true),
+            new("icons/piece", shownPrice.Pieces, lastOwned.Pieces),
+            new("icons/overload-ball", shownPrice.Orbs, lastOwned.Orbs),
+            new(
+                $"icons/stone-{Math.Max(1, shownPrice.StoneKind):00}",
+                ShouldShowStones ? shownPrice.Stones : 0,
+                lastOwned.Stones
             ),
         ];
-        bool isShownAsZero = ShowsZero && price == default;
-        money = [.. money.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == "icons/crystal"))];
-        float room = Get<UIRect>()!.Size.X;
-        float width = FillParts(money, withOwned: true);
-        if (room < MinReadableScale * width)
-            width = FillParts(money, withOwned: false);
-        Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), MinScale, 1));
+        bool isShownAsZero = ShowsZero && shownPrice == default;
+        return [.. all.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == CrystalIcon))];
     }
 
     /// <summary>The player may have bought the missing amount in the meantime.</summary>
@@ -136,17 +147,17 @@ public class PriceTag : Component
     }
 
     /// <summary>Fills the parts and returns the width that they need.</summary>
-    float FillParts((string Icon, int Cost, int Owned, bool IsCounted)[] money, bool withOwned)
+    float FillParts(Row[] rows, bool withOwned)
     {
         float width = -Gap;
         for (int i = 0; i < Parts.Length; i++)
         {
-            Parts[i].GameObject.SetActive(i < money.Length);
-            if (i >= money.Length)
+            Parts[i].GameObject.SetActive(i < rows.Length);
+            if (i >= rows.Length)
                 continue;
-            (string icon, int cost, int owned, bool isCounted) = money[i];
-            string ownedText = withOwned && !isCounted ? Number(owned) + "/" : "";
-            Parts[i].Show(icon, ownedText + Number(cost), isEnough: owned >= cost);
+            Row row = rows[i];
+            string ownedText = withOwned && !row.IsOwnedShownElsewhere ? Number(row.Owned) + "/" : "";
+            Parts[i].Show(row.Icon, ownedText + Number(row.Cost), isEnough: row.Owned >= row.Cost);
             width += Parts[i].Width + Gap;
         }
         return width;

@@ -2,34 +2,37 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>A bundle of gifts from the developers. Each set is a JSON text.</summary>
+/// <summary>A bundle of gifts from the developers.</summary>
 public class Award
 {
     public string Title = "";
+
+    /// <summary>For <see cref="AwardItems"/>.</summary>
     public string ItemsJson = "";
+
+    /// <summary>For <see cref="AwardCards"/>.</summary>
     public string CardsJson = "";
+
+    /// <summary>For <see cref="AwardCards"/>, but with the ids of ship skins.</summary>
     public string SkinsJson = "";
 
     public Award() { }
 
-    public Award(string tit, string set1, string set2, string set3)
+    public Award(string title, string itemsJson, string cardsJson, string skinsJson)
     {
-        Title = tit;
-        ItemsJson = set1;
-        CardsJson = set2;
-        SkinsJson = set3;
+        Title = title;
+        ItemsJson = itemsJson;
+        CardsJson = cardsJson;
+        SkinsJson = skinsJson;
     }
 }
 
-/// <summary>Card ids in set 2, ship skin ids in set 3.</summary>
+/// <summary>The JSON format for the ids of cards and ship skins.</summary>
 public class AwardCards
 {
     [JsonPropertyName("Data")]
     public List<int> Ids = [];
 }
-
-/// <inheritdoc cref="AwardCards"/>
-public class AwardSkins : AwardCards;
 
 /// <summary>A reward as shown on the gift screen.</summary>
 public class AwardEntry

@@ -1,9 +1,34 @@
 namespace Vantorix.Game;
 
-// The fields of an award's first set, in the order in which they are granted.
+// The fields of an award's items.
 public partial class AwardGranter
 {
-    static readonly (string Field, Action<AwardGranter, int, string> Grant)[] GrantersByField =
+    /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>
+    delegate void FieldGranter(AwardGranter award, int value, string bindingToken);
+
+    /// <summary>Fields of the wings from 2 on. Every player has the first pair.</summary>
+    static readonly string[] WingFields =
+    [
+        "HalloWing",
+        "AngleWing",
+        "HawkWing",
+        "CanivalWing",
+        "PvPWing",
+        "InfinityWing",
+        "CypherWing",
+        "InfernoWing",
+        "EvolveWing",
+        "PhantomWing",
+        "TransformWing",
+        "FireIceWing",
+        "ShieldWing",
+        "MegaWing",
+        "EvilWing",
+        "GoldenWing",
+    ];
+
+    /// <summary>In the order in which they are granted.</summary>
+    static readonly (string Field, FieldGranter Grant)[] GrantersByField =
     [
         CountedField("gold", RewardType.GOLD),
         CountedField("cryral", RewardType.CRYSTAL),
@@ -32,9 +57,9 @@ public partial class AwardGranter
         UnlockField("ShieldFrozen", RewardType.ITEM_SHIELD_ICE),
         UnlockField("ShieldFire", RewardType.ITEM_SHIELD_FIRE),
         UnlockField("BombPlus", RewardType.ITEM_BOMB_THUNDER),
-        .. WingField
-            .Split(' ')
-            .Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
+        .. WingFields.Select(
+            static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))
+        ),
         .. NumberedFields(
             "SkinDrone",
             1,
@@ -69,7 +94,7 @@ public partial class AwardGranter
     ];
 
     /// <summary>A field with an amount. A negative amount takes the item away.</summary>
-    static (string, Action<AwardGranter, int, string>) CountedField(string field, RewardType id) =>
+    static (string, FieldGranter) CountedField(string field, RewardType id) =>
         (
             field,
             (award, value, token) =>
@@ -79,7 +104,7 @@ public partial class AwardGranter
             }
         );
 
-    static (string, Action<AwardGranter, int, string>) UnlockField(string field, RewardType id) =>
+    static (string, FieldGranter) UnlockField(string field, RewardType id) =>
         (
             field,
             (award, _, token) =>
@@ -89,25 +114,23 @@ public partial class AwardGranter
             }
         );
 
-    static IEnumerable<(string, Action<AwardGranter, int, string>)> NumberedFields(
+    /// <summary>Several fields with the same name and a number.</summary>
+    /// <param name="grant">Gets the award, the number, the value and the binding token.</param>
+    static IEnumerable<(string, FieldGranter)> NumberedFields(
         string field,
         int first,
         int last,
         Action<AwardGranter, int, int, string> grant
-    ) =>
-        Enumerable
-            .Range(first, last - first + 1)
-            .Select(number =>
-                (
-                    field + number,
-                    new Action<AwardGranter, int, string>((award, value, token) => grant(award, number, value, token))
-                )
-            );
+    )
+    {
+        foreach (int number in Enumerable.Range(first, last - first + 1))
+            yield return (field + number, (award, value, token) => grant(award, number, value, token));
+    }
 
     /// <summary>
     /// The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.
     /// </summary>
-    static (string, Action<AwardGranter, int, string>) Costume(string field, int costume, string family) =>
+    static (string, FieldGranter) Costume(string field, int costume, string family) =>
         (
             field,
             (award, ship, _) =>

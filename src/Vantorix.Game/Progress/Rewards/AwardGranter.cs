@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class AwardGranter : SceneSingleton<AwardGranter>
 {
-    const string WingField =
-        "HalloWing AngleWing HawkWing CanivalWing PvPWing InfinityWing CypherWing InfernoWing EvolveWing PhantomWing TransformWing FireIceWing ShieldWing MegaWing EvilWing GoldenWing";
     const int CardLevels = 4;
     const int SkinsOfShip = 10;
 
@@ -56,7 +54,7 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
             .. ShownRewardIds.Zip(ShownAmounts, static (id, value) => new AwardEntry { RewardId = id, Amount = value }),
         ];
         SaveData.Save(false);
-        RewardPopup.Instance.ShowItems(ShownRewardIds, ShownAmounts, true, false, -1, award.Title);
+        RewardPopup.Instance.ShowItems(ShownRewardIds, ShownAmounts, award.Title, "You have special reward");
     }
 
     void Show(RewardType id, int amount)
@@ -68,9 +66,10 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     /// <summary>Grants the contents of <see cref="Items"/>, in a fixed order.</summary>
     public void GrantItems(string bindingToken)
     {
-        foreach ((string field, Action<AwardGranter, int, string> grant) in GrantersByField)
+        foreach ((string field, FieldGranter grant) in GrantersByField)
         {
-            if (Items[field] is var value and not 0)
+            int value = Items[field];
+            if (value != 0)
                 grant(this, value, bindingToken);
         }
     }
@@ -78,19 +77,22 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     /// <summary>
     /// Grants a card. The ids count through the four levels of each kind in turn. The card's talent is raised to match.
     /// </summary>
-    public static void GrantCard(int card)
+    public static void GrantCard(int id)
     {
-        if (card < 1 || card > CardKeys.Length * CardLevels)
+        if (id < 1 || id > CardKeys.Length * CardLevels)
             return;
-        ProtectedData.Set(CardKeys[(card - 1) / CardLevels], (card - 1) % CardLevels + 1);
+        int index = id - 1;
+        int level = index % CardLevels + 1;
+        ProtectedData.Set(CardKeys[index / CardLevels], level);
         PlayerState.ConvertCardsToTalents(true);
     }
 
-    public static void GrantSkin(int skin, string bindingToken) =>
-        Inventory.SetSkinUnlocked(
-            $"{skin / SkinsOfShip + 1}{skin % SkinsOfShip}",
-            1,
-            SkinUnlockType.GiftCode,
-            bindingToken
-        );
+    public static void GrantSkin(int id, string bindingToken)
+    {
+        (int ship, int skin) = ShipAndSkinOf(id);
+        Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.GiftCode, bindingToken);
+    }
+
+    /// <summary>The ids of skins reserve ten numbers for each ship: 23 is skin 3 of ship 3.</summary>
+    internal static (int Ship, int Skin) ShipAndSkinOf(int id) => (id / SkinsOfShip + 1, id % SkinsOfShip);
 }

@@ -14,23 +14,23 @@ public class AwardItems
     /// <summary>Returns an empty set if the text is invalid.</summary>
     public static AwardItems Parse(string? json)
     {
-        AwardItems set = new();
+        AwardItems items = new();
         try
         {
             using JsonDocument document = JsonDocument.Parse(string.IsNullOrWhiteSpace(json) ? "{}" : json);
             if (document.RootElement.ValueKind != JsonValueKind.Object)
-                return set;
+                return items;
             foreach (JsonProperty field in document.RootElement.EnumerateObject())
             {
                 if (field.Value.ValueKind == JsonValueKind.Number && field.Value.TryGetInt32(out int value))
-                    set.amountsByField[field.Name] = value;
+                    items.amountsByField[field.Name] = value;
             }
         }
         catch (JsonException error)
         {
             Log.Warning("Cannot read the contents of an award: " + error.Message);
         }
-        return set;
+        return items;
     }
 
     /// <summary>Returns the numbers in the member "Data", or an empty list if the text is invalid.</summary>

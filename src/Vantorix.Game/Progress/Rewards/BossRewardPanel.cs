@@ -37,7 +37,7 @@ public class BossRewardPanel : Component
 
     public static (RewardType Id, int Amount) RewardOf(int boss)
     {
-        (_, RewardType id, int amount) = Array.Find(RewardsByBoss, kind => boss <= kind.UpTo);
+        (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.UpTo);
         return (id, id == RewardType.GOLD ? amount * (boss + 1) : amount);
     }
 
@@ -45,20 +45,22 @@ public class BossRewardPanel : Component
 
     public static bool IsClaimed(int boss) => SaveData.GetInt(ClaimKey(boss)) != 0;
 
-    public void ShowRewardOf(int indexBoss, int starBoss)
+    /// <param name="boss">Counted from 0.</param>
+    public void ShowRewardOf(int boss, int stars)
     {
-        bossIndex = indexBoss;
-        bool isWon = starBoss >= RequiredStars;
-        ClaimButton.GameObject.SetActive(!isWon || !IsClaimed(indexBoss));
-        ClaimButton.Interactable = isWon;
+        bossIndex = boss;
+        bool isEarned = stars >= RequiredStars;
+        bool isClaimed = IsClaimed(boss);
+        ClaimButton.GameObject.SetActive(!isEarned || !isClaimed);
+        ClaimButton.Interactable = isEarned;
         ClaimButton.OnClick.SetOnlyListener(ClickClaimReward);
-        FreeRewardMark.SetActive(!IsClaimed(indexBoss));
-        StarSection.SetActive(!isWon);
-        if (isWon && !IsClaimed(indexBoss))
+        FreeRewardMark.SetActive(!isClaimed);
+        StarSection.SetActive(!isEarned);
+        if (isEarned && !isClaimed)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossMode3Star);
-        for (int star = 0; star < StarImages.Length; star++)
-            StarImages[star].Color = starBoss > star ? Color.White : Color.Black;
-        (RewardType id, int amount) = RewardOf(indexBoss);
+        for (int i = 0; i < StarImages.Length; i++)
+            StarImages[i].Color = i < stars ? Color.White : Color.Black;
+        (RewardType id, int amount) = RewardOf(boss);
         RewardImage.Sprite = Rewards.Icon(id);
         TooltipTarget.Attach(RewardImage.GameObject, id);
         AmountText.Value = Rewards.AmountText(id, amount, "");

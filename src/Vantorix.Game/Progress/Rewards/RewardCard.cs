@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public class RewardCard : Component
 {
     const float CountUpSeconds = 0.7f;
+    const int MinAmountToCountUp = 10;
 
     public static readonly string[] RomanNumerals =
     [
@@ -31,17 +32,17 @@ public class RewardCard : Component
     public Image FrameImage = null!;
     public Text AmountText = null!;
 
-    /// <summary>The parts of golden ships look alike, so these show the ship and the number of the part.</summary>
+    // The parts of golden ships look alike, so their cards also show the ship and the number of the part.
     public Image GoldenShipImage = null!;
     public Text PartNumberText = null!;
 
     public GameObject? BonusMark;
     public GameObject? PieceMark;
 
-    /// <summary>
-    /// A tick for an item that the player already owns, and a small icon in the corner for what replaces it.
-    /// </summary>
+    /// <summary>Marks an item that the player already owns.</summary>
     public GameObject OwnedTick = null!;
+
+    /// <summary>A small icon for what replaces an owned item, or for the owned item that was replaced.</summary>
     public GameObject CornerIcon = null!;
     public Image CornerImage = null!;
     public Text CornerText = null!;
@@ -53,24 +54,25 @@ public class RewardCard : Component
 
     public int Amount { get; private set; }
 
+    /// <param name="unlocked">The text for an amount of 0, which means that the item is unlocked.</param>
     public void Show(RewardType id, int amount, string unlocked)
     {
         Id = id;
         Amount = amount;
+        bool isUnlocked = amount == 0;
         TooltipTarget.Attach(GameObject, id);
         ItemImage.Sprite = Rewards.Icon(id);
-        FrameImage.Sprite = Sprite.Load(
-            amount == 0 ? "ui/frame-legend"
-            : id is RewardType.CRYSTAL or RewardType.MYTHICAL_CHEST ? "ui/frame-epic"
-            : "ui/frame-rare"
-        );
+        FrameImage.Sprite = Sprite.Load(isUnlocked ? "ui/frame-legend" : FrameOf(id));
         AmountText.Value = Rewards.AmountText(id, amount, unlocked);
-        AmountText.Color = amount == 0 ? Color.FromHex("#FFE08A") : Color.White;
+        AmountText.Color = isUnlocked ? Color.FromHex("#FFE08A") : Color.White;
         ShowGoldenShipPart(id);
         OwnedTick.SetActive(false);
         CornerIcon.SetActive(false);
         GameObject.SetActive(true);
     }
+
+    static string FrameOf(RewardType id) =>
+        id is RewardType.CRYSTAL or RewardType.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare";
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
     public void MarkAsOwned(Prize instead)
@@ -124,7 +126,7 @@ public class RewardCard : Component
     /// <summary>Animates the number from 0 up to the amount, unless it is small.</summary>
     public void CountUp(float delay)
     {
-        if (Amount < 10)
+        if (Amount < MinAmountToCountUp)
             return;
         string full = AmountText.Value;
         string sign = full.StartsWith('x') ? "x" : "";

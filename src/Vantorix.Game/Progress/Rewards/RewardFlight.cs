@@ -17,35 +17,35 @@ public class RewardFlight : Component
     /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
     public void Send(RewardCard card)
     {
-        if (Wallet.IconOf(card.Id) is not { } place)
+        if (Wallet.IconOf(card.Id) is not { } target)
             return;
         firstArrivalTime = Time.NowIncludingPauses + FlightSeconds;
-        Image[] free = [.. FlyingIcons.Where(static piece => !piece.GameObject.IsActiveItself).Take(IconsPerReward)];
+        Image[] free = [.. FlyingIcons.Where(static icon => !icon.GameObject.IsActiveItself).Take(IconsPerReward)];
         for (int i = 0; i < free.Length; i++)
-            FlyIcon(free[i], card, place, delay: i * SecondsBetweenIcons);
+            FlyIcon(free[i], card, target, delay: i * SecondsBetweenIcons);
     }
 
-    static void FlyIcon(Image piece, RewardCard card, Transform place, float delay)
+    static void FlyIcon(Image icon, RewardCard card, Transform target, float delay)
     {
-        piece.Sprite = Rewards.Icon(card.Id);
-        piece.GameObject.SetActive(true);
-        Tweens.StopAll(piece.GameObject);
+        icon.Sprite = Rewards.Icon(card.Id);
+        icon.GameObject.SetActive(true);
+        Tweens.StopAll(icon.GameObject);
         Vector2 from = card.ItemImage.Transform.Position;
-        Vector2 to = place.Position;
+        Vector2 to = target.Position;
         Vector2 aside = from + new Vector2(GameRandom.Range(-Spread, Spread), GameRandom.Range(-Spread, Spread) / 2);
-        piece.Transform.Position = from;
-        piece.Transform.LocalScale = Vector2.One;
-        piece
+        icon.Transform.Position = from;
+        icon.Transform.LocalScale = Vector2.One;
+        icon
             .Transform.TweenPath([from, aside, to], FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
             .RunWhilePaused()
             .OnComplete(() =>
             {
-                piece.GameObject.SetActive(false);
+                icon.GameObject.SetActive(false);
                 SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, dupDelay: 0.06f);
-                if (place.IsAlive())
-                    place.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
+                if (target.IsAlive())
+                    target.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
             });
     }
 }

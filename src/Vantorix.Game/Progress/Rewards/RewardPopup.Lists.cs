@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // Reward lists with their headers, badges and footers.
 public partial class RewardPopup
 {
-    const int MaxRewardsInArray = 5;
-
     public GameObject Header = null!;
     public GameObject NewModePanel = null!;
     public GameObject PieceMark = null!;
@@ -27,45 +25,27 @@ public partial class RewardPopup
     /// <summary>The list about to be shown; null if the caller gave only ids and amounts.</summary>
     RewardList? shownList;
 
-    /// <summary>
-    /// Shows a list of rewards; an amount of 0 is shown as unlocked. With <paramref name="isRewardSub"/>, the heading
-    /// is a subscription (1 to 3), or for -1 the text in <paramref name="timeSub"/>.
-    /// </summary>
-    public void ShowItems(
-        List<int> itemType,
-        List<int> valueItem,
-        bool isRewardSub = false,
-        bool isOnlyAnim = false,
-        int typeSub = 0,
-        string timeSub = "",
-        int dayLeft = 0,
-        string titleHeader = ""
-    )
+    /// <summary>Shows a list of rewards. An amount of 0 is shown as unlocked.</summary>
+    /// <param name="title">The first line of the header.</param>
+    /// <param name="line">The second line. Empty for a list without a header.</param>
+    public void ShowItems(List<int> ids, List<int> amounts, string title = "", string line = "")
     {
         bool showsEvolve = PlayerState.ShouldShowEvolveBonus;
         PlayerState.ShouldShowEvolveBonus = false;
         Begin(canSkip: true);
         EvolveBonusMark.SetActive(showsEvolve);
-        if (isRewardSub)
-            SetHeader(
-                SubscriptionTitle(typeSub) ?? timeSub,
-                typeSub == -1 ? "You have special reward" : $"{Localize("title_day", dayLeft)} - {timeSub}"
-            );
-        if (titleHeader != "")
-            SetHeader(Localize("title_congratulation"), titleHeader);
-        FillCards(itemType, valueItem, Localize("txt_unlocked_ship"));
-        shouldCloseByItself =
-            !isOnlyAnim
-            && (
-                shownList?.ShouldCloseByItself == true
-                || itemType.TrueForAll(static id =>
-                    (RewardType)id is RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT
-                )
-            );
+        if (line != "")
+            SetHeader(title, line);
+        FillCards(ids, amounts, Localize("txt_unlocked_ship"));
+        bool hasOnlyQuestPoints = ids.TrueForAll(static id =>
+            (RewardType)id is RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT
+        );
+        shouldCloseByItself = hasOnlyQuestPoints || shownList?.ShouldCloseByItself == true;
         ShowMissingPieces();
-        if (shownList?.ReplacedItemsByIndex.Keys.Any(place => place < shownCount) == true)
+        bool hasReplacedItems = shownList?.ReplacedItemsByIndex.Keys.Any(index => index < shownCount) == true;
+        if (hasReplacedItems)
             ShowNote(Localize("goods_instead"));
-        StartReveal(isOnlyAnim);
+        StartReveal();
         ShouldMarkPieces = false;
         Array.Clear(PieceFlagsByCard);
         MissingPieces = 0;
@@ -78,56 +58,19 @@ public partial class RewardPopup
         NoteText.Value = line;
     }
 
-    /// <summary>Shows up to five rewards in the same way. Does nothing if there are more.</summary>
-    public void ShowItems(
-        int[] itemType,
-        int[] valueItem,
-        bool isRewardSub,
-        bool isOnlyAnim,
-        int typeSub,
-        string timeSub,
-        int dayLeft,
-        string titleHeader
-    )
-    {
-        if (itemType.Length > MaxRewardsInArray || valueItem.Length > MaxRewardsInArray)
-            return;
-        ShowItems(
-            itemType.ToList(),
-            valueItem.ToList(),
-            isRewardSub,
-            isOnlyAnim,
-            typeSub,
-            timeSub,
-            dayLeft,
-            titleHeader
-        );
-        if (isRewardSub && typeSub == -1 && titleHeader == "")
-            SetHeader(Localize("gift_title"), "");
-    }
-
     /// <summary>Shows the total rewards of a longer session, without the reveal animation.</summary>
-    public void ShowTotals(int[] itemType, int[] valueItem)
+    public void ShowTotals(int[] ids, int[] amounts)
     {
         ClearContent();
-        int count = Math.Min(Math.Min(itemType.Length, valueItem.Length), TotalCards.Count);
+        int count = Math.Min(Math.Min(ids.Length, amounts.Length), TotalCards.Count);
         for (int i = 0; i < count; i++)
-            TotalCards[i].Show((RewardType)itemType[i], valueItem[i], Localize("txt_unlocked_ship"));
+            TotalCards[i].Show((RewardType)ids[i], amounts[i], Localize("txt_unlocked_ship"));
         ArrangeCards(TotalCards, count);
         FitHeight(TotalPanel, TotalCardArea, count, 0, 0);
         Backdrop.SetActive(true);
         TotalsPanel.SetActive(true);
         AnimateList(TotalsPanel, TotalCards, count);
     }
-
-    static string? SubscriptionTitle(int typeSub) =>
-        typeSub switch
-        {
-            1 => Localize("txt_goldsub"),
-            2 => Localize("txt_crystalsub"),
-            3 => Localize("txt_legendarysub"),
-            _ => null,
-        };
 
     public void SetHeader(string title, string line)
     {
@@ -140,7 +83,12 @@ public partial class RewardPopup
     {
         int total = Math.Min(ids.Count, amounts.Count);
         int count = Math.Min(total, ListCards.Count);
-        rewardsForNextList = total > count ? (shownList ?? RewardList.Of(ids, amounts)).SkipFirst(count) : null;
+        rewardsForNextList = null;
+        if (total > count)
+        {
+            RewardList all = shownList ?? RewardList.Of(ids, amounts);
+            rewardsForNextList = all.SkipFirst(count);
+        }
         for (int i = 0; i < count; i++)
         {
             FillCard(i, (RewardType)ids[i], amounts[i], unlocked);
@@ -155,13 +103,11 @@ public partial class RewardPopup
         }
     }
 
-    void FillCard(int place, RewardType id, int amount, string unlocked)
+    void FillCard(int index, RewardType id, int amount, string unlocked)
     {
-        RevealImages[place].Sprite = Rewards.Icon(id);
-        RevealImages[place].GameObject.SetActive(true);
-        ListCards[place].Show(id, amount, unlocked);
-        ListCards[place].ShowOwnedPartCount();
-        shownCount = place + 1;
+        FillRevealSlot(index, id);
+        ListCards[index].Show(id, amount, unlocked);
+        ListCards[index].ShowOwnedPartCount();
     }
 
     /// <summary>Shows how many pieces the ship or skin still needs, and the bonus that they give.</summary>
@@ -182,10 +128,10 @@ public partial class RewardPopup
     /// </summary>
     void ShowStrengthenedSkins(RewardCard pieces)
     {
-        if (
-            MatrixItem.Find(pieces.Id) is not { } item
-            || Inventory.DamagePercentOfNextPiece(item) is not (> 0 and var percent)
-        )
+        if (MatrixItem.Find(pieces.Id) is not { } item)
+            return;
+        float percent = Inventory.DamagePercentOfNextPiece(item);
+        if (percent <= 0)
             return;
         SkinsSection.SetActive(true);
         SecondSkinImage.Sprite = Rewards.Icon(ShipSkinReward(item.SkinShip, 2));
@@ -199,8 +145,8 @@ public partial class RewardPopup
         shownCount = 0;
         foreach (Image slot in RevealImages)
             slot.GameObject.SetActive(false);
-        foreach (RewardCard row in ListCards.Concat(TotalCards))
-            row.Clear();
+        foreach (RewardCard card in ListCards.Concat(TotalCards))
+            card.Clear();
         foreach (
             GameObject part in new[]
             {

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Layout and animation: icons pop up one after another, then their cards appear and count up.
 public partial class RewardPopup
 {
-    const int Columns = 4;
+    const int MaxColumns = 4;
     const float PopInterval = 0.11f;
     const float CardWidth = 150;
     const float CardHeight = 186;
@@ -24,22 +24,24 @@ public partial class RewardPopup
 
     int shownCount;
 
-    /// <summary>
-    /// Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.
-    /// </summary>
+    /// <summary>Five or six cards look better in two rows of three.</summary>
+    static int ColumnsFor(int count) => count is 5 or 6 ? 3 : MaxColumns;
+
+    static int RowsFor(int count) => (count + ColumnsFor(count) - 1) / ColumnsFor(count);
+
+    /// <summary>Returns the positions of all cards. Each row is centred.</summary>
     static IEnumerable<Vector2> CardPositions(int count, float width, float height)
     {
-        int columns = count is 5 or 6 ? 3 : Columns;
-        int rows = (count + columns - 1) / columns;
+        int columns = ColumnsFor(count);
+        int rows = RowsFor(count);
         for (int i = 0; i < count; i++)
         {
+            int column = i % columns;
             int row = i / columns;
-            int inRow = Math.Min(columns, count - row * columns);
-            yield return new Vector2((i % columns - (inRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
+            int cardsInRow = Math.Min(columns, count - row * columns);
+            yield return new Vector2((column - (cardsInRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
         }
     }
-
-    static int RowsOf(int count) => count is 5 or 6 ? 2 : (count + Columns - 1) / Columns;
 
     static void ArrangeCards(List<RewardCard> cards, int count)
     {
@@ -98,27 +100,23 @@ public partial class RewardPopup
     {
         Backdrop.SetActive(true);
         ArrangeCards(ListCards, shownCount);
-        float more = NoteText.GameObject.IsActiveItself ? NoteHeight : 0;
-        SkinsSection.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + more);
-        FitHeight(
-            ResultPanel,
-            CardArea,
-            shownCount,
-            Header.IsActiveItself ? HeaderHeight : 0,
-            more + (SkinsSection.IsActiveItself ? SkinsHeight : 0)
-        );
+        float headerHeight = Header.IsActiveItself ? HeaderHeight : 0;
+        float noteHeight = NoteText.GameObject.IsActiveItself ? NoteHeight : 0;
+        float skinsHeight = SkinsSection.IsActiveItself ? SkinsHeight : 0;
+        SkinsSection.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + noteHeight);
+        FitHeight(ResultPanel, CardArea, shownCount, headerHeight, noteHeight + skinsHeight);
         ListPanel.SetActive(true);
         AnnounceNewMode();
         AnimateList(ListPanel, ListCards, shownCount);
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect, isOneShot: true);
     }
 
-    /// <summary>Fits the height of the panel to its content.</summary>
+    /// <summary>Fits the height of the panel to its cards, and to what it shows above and below them.</summary>
     static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
     {
         panel.SizeDelta = panel.SizeDelta with
         {
-            Y = SpaceAboveCards + head + CardHeight * RowsOf(count) + foot + SpaceBelowCards,
+            Y = SpaceAboveCards + head + CardHeight * RowsFor(count) + foot + SpaceBelowCards,
         };
         cards.AnchoredPosition = new Vector2(0, (foot + SpaceBelowCards - SpaceAboveCards - head) / 2);
     }

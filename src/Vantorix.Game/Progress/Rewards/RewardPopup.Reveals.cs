@@ -7,31 +7,31 @@ public partial class RewardPopup
 {
     const float NoticeSeconds = 2;
 
-    public void RevealOne(RewardType typeReward)
+    public void RevealOne(RewardType reward)
     {
         Begin(canSkip: false);
-        FillRevealSlot(0, typeReward);
+        FillRevealSlot(0, reward);
         StartRoutine(PlayRevealOnly());
     }
 
     /// <summary>Reveals the reward, and the gift beside it if there is one.</summary>
-    public void RevealWithGift(RewardType typeReward, RewardType typeGift, bool isShowPiece)
+    public void RevealWithGift(RewardType reward, RewardType gift, bool isPiece)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
         Begin(canSkip: false);
         IsRevealing = true;
-        PieceMark.SetActive(isShowPiece);
-        FillRevealSlot(0, typeReward);
-        if (typeGift != RewardType.NONE)
-            FillRevealSlot(1, typeGift);
+        PieceMark.SetActive(isPiece);
+        FillRevealSlot(0, reward);
+        if (gift != RewardType.NONE)
+            FillRevealSlot(1, gift);
         StartRoutine(PlayRevealOnly());
     }
 
-    void FillRevealSlot(int place, RewardType id)
+    void FillRevealSlot(int index, RewardType id)
     {
-        RevealImages[place].Sprite = Rewards.Icon(id);
-        RevealImages[place].GameObject.SetActive(true);
-        shownCount = place + 1;
+        RevealImages[index].Sprite = Rewards.Icon(id);
+        RevealImages[index].GameObject.SetActive(true);
+        shownCount = index + 1;
     }
 
     IEnumerator PlayRevealOnly()

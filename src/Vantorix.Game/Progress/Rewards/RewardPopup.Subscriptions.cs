@@ -9,13 +9,19 @@ public partial class RewardPopup
     /// </summary>
     public void ShowSubscriptionReward()
     {
-        if (
-            !CanShowSubscriptionReward
-            || (BattleScreen.Instance.IsAlive() && !BattleManager.HasEnded)
-            || Subscriptions.ClaimDailyGoods() is not { } due
-        )
+        bool isInBattle = BattleScreen.Instance.IsAlive() && !BattleManager.HasEnded;
+        if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
             return;
         Show(due.Award);
-        SetHeader(SubscriptionTitle((int)due.Kind)!, Localize("sub_days_left", Subscriptions.DaysLeft(due.Kind)));
+        SetHeader(TitleOf(due.Kind)!, Localize("sub_days_left", Subscriptions.DaysLeft(due.Kind)));
     }
+
+    static string? TitleOf(SubscriptionKind kind) =>
+        kind switch
+        {
+            SubscriptionKind.GoldenSubscription => Localize("txt_goldsub"),
+            SubscriptionKind.CrystalSubcription => Localize("txt_crystalsub"),
+            SubscriptionKind.LegendarySubscription => Localize("txt_legendarysub"),
+            _ => null,
+        };
 }

@@ -45,9 +45,13 @@ public partial class RewardPopup : Component, IBackStep
     public Button SkipButton = null!;
     public Button OpenEventButton = null!;
 
-    // Set by callers, and reset once the next list is shown.
+    // The next three are set by callers, and reset once the next list is shown.
     public bool ShouldMarkPieces;
+
+    /// <summary>Pieces that the item still lacked before it got the new one. 0 if this is not shown.</summary>
     public int MissingPieces;
+
+    /// <summary>1 for each card that shows pieces of an item.</summary>
     public readonly int[] PieceFlagsByCard = new int[12];
 
     public bool ShouldShowEvent;
@@ -124,16 +128,15 @@ public partial class RewardPopup : Component, IBackStep
             ClickClaim();
     }
 
-    public void ShowGold(int value, bool isOnlyAnim = false) => ShowSingleReward(RewardType.GOLD, value, isOnlyAnim);
+    public void ShowGold(int amount) => ShowSingleReward(RewardType.GOLD, amount);
 
-    public void ShowCrystal(int value, bool isOnlyAnim = false) =>
-        ShowSingleReward(RewardType.CRYSTAL, value, isOnlyAnim);
+    public void ShowCrystal(int amount) => ShowSingleReward(RewardType.CRYSTAL, amount);
 
-    void ShowSingleReward(RewardType id, int value, bool isOnlyAnim)
+    void ShowSingleReward(RewardType id, int amount)
     {
         Begin(canSkip: true);
-        FillCard(0, id, value, "0");
-        StartReveal(isOnlyAnim);
+        FillCard(0, id, amount, "0");
+        StartReveal();
     }
 
     /// <summary>
@@ -150,12 +153,13 @@ public partial class RewardPopup : Component, IBackStep
             refresh();
     }
 
-    public void Show(RewardList rewards, string titleHeader = "")
+    /// <param name="congratulation">What the player is congratulated on. Empty for no header.</param>
+    public void Show(RewardList rewards, string congratulation = "")
     {
         foreach (int index in rewards.PieceIndices.Where(index => index < PieceFlagsByCard.Length))
             PieceFlagsByCard[index] = 1;
         shownList = rewards;
-        ShowItems(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+        ShowItems(rewards.Ids, rewards.Amounts, Localize("title_congratulation"), congratulation);
         if (rewards.Title != "")
             SetHeader(rewards.Title, Localize("gift_title"));
         // With pieces of several items, it would be unclear which one the text refers to.
@@ -179,8 +183,7 @@ public partial class RewardPopup : Component, IBackStep
         TotalsPanel.SetActive(false);
     }
 
-    void StartReveal(bool isOnlyAnim) =>
-        StartRoutine(shouldCloseByItself ? ShowBriefly() : PlayRevealAndShowList(isOnlyAnim));
+    void StartReveal() => StartRoutine(shouldCloseByItself ? ShowBriefly() : PlayRevealAndShowList());
 
     /// <summary>
     /// Points and rewards of single quests need no confirmation: the list closes on any click, or by itself.
@@ -195,21 +198,21 @@ public partial class RewardPopup : Component, IBackStep
             ClickClaim();
     }
 
-    IEnumerator PlayRevealAndShowList(bool isOnlyAnim)
+    IEnumerator PlayRevealAndShowList()
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
         ShowReveal();
-        EventText.SetActive(ShouldShowEvent && !IsWinStreakReward);
+        bool showsEvent = ShouldShowEvent && !IsWinStreakReward;
+        EventText.SetActive(showsEvent);
         EventText.Get<Text>()!.Value = Localize(
             BigEvent.Status == BigEvent.Upcoming ? "event_soon_coins" : "txt_event_runs",
             EventTime.FormatTimeLeft(BigEvent.TimeUntilStatusChange)
         );
-        OpenEventButton.GameObject.SetActive(ShouldShowEvent && !IsWinStreakReward);
+        OpenEventButton.GameObject.SetActive(showsEvent);
         yield return Wait.RealSeconds(RevealSeconds);
-        if (!isOnlyAnim)
-            ShowList();
+        ShowList();
         RevealPanel.SetActive(false);
-        Backdrop.SetActive(!isOnlyAnim);
+        Backdrop.SetActive(true);
     }
 
     public void ClickSkipReveal()

@@ -91,6 +91,7 @@ static class RewardSources
             _ => Named(source, EvolveStoneSource.Campaign),
         };
 
+    /// <summary>Returns the value with the same name as the source, if there is one.</summary>
     static T Named<T>(TransactionSource source, T otherwise)
         where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
 }

@@ -42,8 +42,9 @@ public class CompetitionRewardRow : Component
             _ => ("", 0, false),
         };
         bool isScore = rank > LastRankWithIcon || reward.Type == CompetitionRewardType.Score;
-        Icon.GameObject.SetActive(isIcon && !isScore);
-        AmountText.GameObject.SetActive(isIcon && !isScore);
+        bool hasIcon = isIcon && !isScore;
+        Icon.GameObject.SetActive(hasIcon);
+        AmountText.GameObject.SetActive(hasIcon);
         ScoreTitle.SetActive(isScore);
         ScoreText.GameObject.SetActive(isScore);
         string amount = reward.Amount.ToString(CultureInfo.InvariantCulture);
@@ -61,9 +62,9 @@ public class SubscriptionBanner : SceneSingleton<SubscriptionBanner>
     public GameObject CrystalBanner = null!;
     public GameObject LegendaryBanner = null!;
 
-    public void Show(int typeSub)
+    public void Show(int subscription)
     {
-        GameObject banner = typeSub switch
+        GameObject banner = subscription switch
         {
             3 => LegendaryBanner,
             2 => CrystalBanner,

@@ -22,56 +22,39 @@ public static partial class Rewards
     static ItemAccess SavedCounter(string key) =>
         Counted(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
 
+    /// <summary>An item that can be owned only once.</summary>
     static ItemAccess Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) =>
-        new(owned, (_, source, token) => unlock(source, token), true);
+        new(owned, (_, source, token) => unlock(source, token), IsUnlock: true);
 
     static ItemAccess UnlockFlag(string key) =>
         Unlock(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
 
-    static ItemAccess Booster(Func<int> owned, Action<int> set, Action<bool> exchange) =>
-        Counted(
-            () =>
-            {
-                exchange(true);
-                return owned();
-            },
-            amount =>
-            {
-                exchange(true);
-                set(owned().AddSaturated(amount));
-                exchange(false);
-            }
-        );
+    static ItemAccess Booster(Func<int> owned, Action<int> setOwned) =>
+        Counted(owned, amount => setOwned(owned().AddSaturated(amount)));
 
     static readonly ItemAccess Power = Booster(
         static () => PlayerState.PowerBoosterCount,
-        static n => PlayerState.PowerBoosterCount = n,
-        PlayerState.LoadOrSavePowerBoosters
+        static count => PlayerState.PowerBoosterCount = count
     );
     static readonly ItemAccess Super = Booster(
         static () => PlayerState.SuperBoosterCount,
-        static n => PlayerState.SuperBoosterCount = n,
-        PlayerState.LoadOrSaveSuperBoosters
+        static count => PlayerState.SuperBoosterCount = count
     );
     static readonly ItemAccess Shield = Booster(
         static () => PlayerState.ShieldCount,
-        static n => PlayerState.ShieldCount = n,
-        PlayerState.LoadOrSaveShields
+        static count => PlayerState.ShieldCount = count
     );
     static readonly ItemAccess Life = Booster(
         static () => PlayerState.ExtraLifeCount,
-        static n => PlayerState.ExtraLifeCount = n,
-        PlayerState.LoadOrSaveExtraLives
+        static count => PlayerState.ExtraLifeCount = count
     );
     static readonly ItemAccess Bomb = Booster(
         static () => PlayerState.BombCount,
-        static n => PlayerState.BombCount = n,
-        PlayerState.LoadOrSaveBombs
+        static count => PlayerState.BombCount = count
     );
     static readonly ItemAccess SlowMotion = Booster(
         static () => PlayerState.SlowMotionCount,
-        static n => PlayerState.SlowMotionCount = n,
-        PlayerState.LoadOrSaveSlowMotions
+        static count => PlayerState.SlowMotionCount = count
     );
 
     static ItemAccess Chest(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
@@ -266,18 +249,22 @@ public static partial class Rewards
     static ItemAccess CreateAccess(RewardType id)
     {
         string name = id.ToString();
-        Match numbered = LastNumberPattern().Match(name);
-        Func<int, ItemAccess>? numberedGood = Array
-            .Find(NumberedFamilies, row => row.Family == numbered.Groups["family"].Value)
-            .Good;
         return UnnumberedItem(id)
             ?? Card(name)
             ?? DroneSkinAccess(name)
             ?? Talent(id)
             ?? Expert(id)
             ?? Part(id)
-            ?? numberedGood?.Invoke(int.Parse(numbered.Groups["number"].Value))
+            ?? NumberedItem(name)
             ?? NoAccess;
+    }
+
+    static ItemAccess? NumberedItem(string name)
+    {
+        Match match = LastNumberPattern().Match(name);
+        string family = match.Groups["family"].Value;
+        Func<int, ItemAccess>? create = Array.Find(NumberedFamilies, row => row.Family == family).Good;
+        return create?.Invoke(int.Parse(match.Groups["number"].Value));
     }
 
     [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]

@@ -115,9 +115,9 @@ public static partial class Rewards
             RewardType.RANDOM_SKIN_SHIP => "^SKIN_SHIP_",
             _ => null,
         };
-        return pattern == null
-            ? id
-            : PickMissing([.. Enum.GetValues<RewardType>().Where(item => Regex.IsMatch(item.ToString(), pattern))]);
+        if (pattern == null)
+            return id;
+        return PickMissing([.. Enum.GetValues<RewardType>().Where(item => Regex.IsMatch(item.ToString(), pattern))]);
     }
 
     /// <summary>
@@ -128,11 +128,9 @@ public static partial class Rewards
     {
         RewardType[] missing = [.. all.Where(static id => OwnedAmount(id) == 0)];
         RewardType[] wearable = [.. missing.Where(HasWearerFor)];
-        return GameRandom.Pick(
-            wearable.Length > 0 ? wearable
-            : missing.Length > 0 ? missing
-            : all
-        );
+        if (wearable.Length > 0)
+            return GameRandom.Pick(wearable);
+        return GameRandom.Pick(missing.Length > 0 ? missing : all);
     }
 
     /// <summary>Returns whether the player owns the ship or drone that can wear the item.</summary>

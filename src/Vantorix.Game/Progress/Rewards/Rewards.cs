@@ -37,8 +37,10 @@ public static partial class Rewards
     /// </summary>
     public static void AddOrRemove(RewardType id, int amount, TransactionSource source, string? bindingToken)
     {
-        if (amount != 0)
-            AccessOf(id).Change(Math.Max(amount, -Math.Max(0, OwnedAmount(id))), source, bindingToken);
+        if (amount == 0)
+            return;
+        int removable = Math.Max(0, OwnedAmount(id));
+        AccessOf(id).Change(Math.Max(amount, -removable), source, bindingToken);
     }
 
     public static int OwnedAmount(RewardType id) => AccessOf(id).Owned();

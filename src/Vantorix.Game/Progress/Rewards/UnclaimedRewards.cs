@@ -11,39 +11,6 @@ public static class UnclaimedRewards
     const string Key = "EarnedBefore";
     const string DailyGiftKey = "GiftWhileAway";
 
-    /// <summary>
-    /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was
-    /// earned, and starts the next one.
-    /// </summary>
-    static readonly Action[] PeriodResets =
-    [
-        static () => QuestManager.ActivateCurrentWeek(),
-        DailyGoldTasks.BeginDay,
-        MissionTrack.BeginWeek,
-        WeeklyHunt.BeginWeek,
-        BattlePassManager.PayPastSeasons,
-        NewbieEvents.EndSevenDays,
-        GiftBoxes.PayLeftoversAfterHoliday,
-        SpendingGoals.PayPastRuns,
-        MiniEvents.PayPastRuns,
-        EventPrizeBoard.PayPastStages,
-        WheelEvent.ClosePastSeason,
-        UniverseXManager.EndOldSeason,
-        SurvivalPricing.EndDayIfOver,
-        DailyMatchRewards.BeginDay,
-        ThankYouGifts.GrantUnclaimedAfterEnd,
-    ];
-
-    /// <summary>
-    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older
-    /// entries lack the last field.
-    /// </summary>
-    static string FormatEntry(RewardList claimed, int i) =>
-        string.Create(
-            CultureInfo.InvariantCulture,
-            $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.PieceIndices.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItemsByIndex.GetValueOrDefault(i)}"
-        );
-
     /// <summary>Records the rewards that a feature has just granted because of its reset.</summary>
     /// <param name="takenBack">Items that the reset takes away again at once, so they are not shown.</param>
     public static void Add(RewardList? claimed, params ReadOnlySpan<RewardType> takenBack) =>
@@ -57,18 +24,34 @@ public static class UnclaimedRewards
 
     static void Add(string key, RewardList? claimed, params ReadOnlySpan<RewardType> takenBack)
     {
-        for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
+        if (claimed == null)
+            return;
+        for (int i = 0; i < claimed.Ids.Count; i++)
         {
-            if (takenBack.Contains((RewardType)claimed!.Ids[i]))
-                continue;
-            SaveData.SetString(key, $"{SaveData.GetString(key)} {FormatEntry(claimed, i)}");
+            if (!takenBack.Contains((RewardType)claimed.Ids[i]))
+                SaveData.SetString(key, $"{SaveData.GetString(key)} {FormatEntry(claimed, i)}");
         }
+    }
+
+    /// <summary>
+    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older
+    /// entries lack the last field.
+    /// </summary>
+    static string FormatEntry(RewardList claimed, int index)
+    {
+        int isPiece = claimed.PieceIndices.Contains(index) ? 1 : 0;
+        int replacedItem = (int)claimed.ReplacedItemsByIndex.GetValueOrDefault(index);
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{claimed.Ids[index]}:{claimed.Amounts[index]}:{isPiece}:{replacedItem}"
+        );
     }
 
     /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void ShowRecorded()
     {
-        if (!(RewardPopup.HasInstance && RewardPopup.Instance.IsOpen) && Take() is { } rewards)
+        bool isListOpen = RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+        if (!isListOpen && Take() is { } rewards)
             Show(rewards);
     }
 
@@ -86,9 +69,31 @@ public static class UnclaimedRewards
     /// </summary>
     public static RewardList? Take()
     {
-        foreach (Action reset in PeriodResets)
-            reset();
+        PeriodResets();
         return Take(Key);
+    }
+
+    /// <summary>
+    /// Calls everything that resets on its own schedule. Each call checks whether its period has ended, pays what was
+    /// earned, and starts the next one.
+    /// </summary>
+    static void PeriodResets()
+    {
+        QuestManager.ActivateCurrentWeek();
+        DailyGoldTasks.BeginDay();
+        MissionTrack.BeginWeek();
+        WeeklyHunt.BeginWeek();
+        BattlePassManager.PayPastSeasons();
+        NewbieEvents.EndSevenDays();
+        GiftBoxes.PayLeftoversAfterHoliday();
+        SpendingGoals.PayPastRuns();
+        MiniEvents.PayPastRuns();
+        EventPrizeBoard.PayPastStages();
+        WheelEvent.ClosePastSeason();
+        UniverseXManager.EndOldSeason();
+        SurvivalPricing.EndDayIfOver();
+        DailyMatchRewards.BeginDay();
+        ThankYouGifts.GrantUnclaimedAfterEnd();
     }
 
     public static RewardList? TakeDailyGift() => Take(DailyGiftKey);

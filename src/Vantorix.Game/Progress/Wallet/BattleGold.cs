@@ -33,45 +33,51 @@ public static class BattleGold
         return start + 100 * ((level - levelsBefore) / every);
     }
 
-    public static int GoldForLevel(int level, int difficulty, int divideRatio)
+    /// <param name="divisor">Reduces the gold: 10 for a tenth of it.</param>
+    public static int GoldForLevel(int level, int difficulty, int divisor)
     {
         int gold = AddDifficultyBonus(BaseGoldOfLevel(level), difficulty);
-        if (divideRatio != 0)
-            gold /= divideRatio;
-        int step = divideRatio switch
+        if (divisor != 0)
+            gold /= divisor;
+        int roundTo = divisor switch
         {
             1 => 100,
             10 => 10,
             _ => 1,
         };
-        return AddPilotBonus(gold / step * step);
+        return AddPilotBonus(gold / roundTo * roundTo);
     }
 
-    public static int GoldForBoss(int levelBoss, int divideRatio, int difficulty)
+    public static int GoldForBoss(int boss, int divisor, int difficulty)
     {
-        int gold =
-            levelBoss <= 0 ? 0
-            : levelBoss <= 10 ? 200 + 100 * levelBoss
-            : 1200 + 100 * ((levelBoss - 10) / 2);
-        gold = AddDifficultyBonus(gold, difficulty);
-        return AddPilotBonus(divideRatio == 0 ? gold : gold / divideRatio);
+        int gold = AddDifficultyBonus(BaseGoldOfBoss(boss), difficulty);
+        return AddPilotBonus(divisor == 0 ? gold : gold / divisor);
     }
 
-    public static int GoldForCampaignBoss(int levelScene, int difficultLevelCampaign, int divideRatio, int vip)
+    /// <summary>Each boss gives 100 gold more than the last. Beyond boss 10, only every second one does.</summary>
+    static int BaseGoldOfBoss(int boss) =>
+        boss switch
+        {
+            <= 0 => 0,
+            <= 10 => 200 + 100 * boss,
+            _ => 1200 + 100 * ((boss - 10) / 2),
+        };
+
+    /// <summary>Returns 0 if the level has no boss.</summary>
+    public static int GoldForCampaignBoss(int level, int difficulty, int divisor, int vip)
     {
-        if (levelScene == 0 || levelScene % 4 != 0)
+        if (level == 0 || level % BossRecord.LevelsPerBoss != 0)
             return 0;
-        int gold = GoldForBoss(levelScene / 4, divideRatio, 0);
+        int gold = GoldForBoss(level / BossRecord.LevelsPerBoss, divisor, 0);
         return AddPilotBonus(gold * BossGoldFactorOfVip(vip));
     }
 
     /// <summary>Returns the factor for the gold of campaign bosses.</summary>
     public static int BossGoldFactorOfVip(int vip) => vip >= 4 ? 2 : 1;
 
-    public static int TotalGoldForLevel(int levelScene, int difficultLevelCampaign, int divideRatio, int vip) =>
+    public static int TotalGoldForLevel(int level, int difficulty, int divisor, int vip) =>
         AddPilotBonus(
-            GoldForLevel(levelScene, difficultLevelCampaign, divideRatio)
-                + GoldForCampaignBoss(levelScene, difficultLevelCampaign, divideRatio, vip)
+            GoldForLevel(level, difficulty, divisor) + GoldForCampaignBoss(level, difficulty, divisor, vip)
         );
 
     static int BaseGoldOfWave(int wave) => wave <= 1 ? 5 : (GoldForLevel(wave - 1, 0, 100) + 10) / 2;
@@ -80,7 +86,7 @@ public static class BattleGold
 
     /// <summary>Returns the gold for the boss waves that were passed, given as levels.</summary>
     public static int GoldForEndlessBosses(IEnumerable<int> passedBosses) =>
-        AddPilotBonus(passedBosses.Sum(level => GoldForBoss(level / 4, 10, 0)));
+        AddPilotBonus(passedBosses.Sum(static level => GoldForBoss(level / BossRecord.LevelsPerBoss, 10, 0)));
 
     public static int TotalGoldForEndlessRun(int wave, IEnumerable<int> passedBosses) =>
         AddPilotBonus(GoldForEndlessBosses(passedBosses) + GoldForEndlessWaves(wave));

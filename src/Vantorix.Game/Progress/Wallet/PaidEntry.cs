@@ -108,14 +108,15 @@ static class PaidEntry
     /// <summary>Clears the record and returns its kinds and amounts in turn.</summary>
     static string[] TakePayments()
     {
-        string paid = "";
-        foreach (
-            string key in new[] { PaymentsKey, ClanPaymentsKey }.Where(static key => SaveData.GetString(key) != "")
-        )
+        string all = "";
+        foreach (string key in new[] { PaymentsKey, ClanPaymentsKey })
         {
-            paid += " " + SaveData.GetString(key);
+            string payments = SaveData.GetString(key);
+            if (payments == "")
+                continue;
+            all += " " + payments;
             SaveData.SetString(key, "");
         }
-        return paid.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return all.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
 }

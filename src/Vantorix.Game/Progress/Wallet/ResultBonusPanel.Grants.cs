@@ -70,10 +70,8 @@ public partial class ResultBonusPanel
     /// </summary>
     public static void StartCooldown()
     {
-        int seconds = Math.Min(
-            PlayerState.MaxSecondsBetweenGoldBonuses,
-            60 * (SaveData.GetInt(SaveKeys.BattleBonusesToday) + PlayerState.GetIgnoredOffers()) + 60
-        );
+        int minutes = 1 + SaveData.GetInt(SaveKeys.BattleBonusesToday) + PlayerState.GetIgnoredOffers();
+        int seconds = Math.Min(60 * minutes, PlayerState.MaxSecondsBetweenGoldBonuses);
         PlayerState.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 

@@ -9,6 +9,7 @@ namespace Vantorix.Game;
 public partial class ResultBonusPanel : Component
 {
     const string CooldownKey = "CountDownDoubleGold";
+    const int FirstLevelWithWheel = 6;
     const int MaxWheelOffers = 19;
     const int WheelPercent = 70;
     const int CrystalWheelPercent = 10;
@@ -32,8 +33,10 @@ public partial class ResultBonusPanel : Component
     /// <summary>Gold from which a battle is not doubled. Also the highest bonus.</summary>
     public int MaxBonusGold = 5000;
 
-    /// <summary>Whether a wheel appears instead of an offer. If both are set, it is the wheel for crystals.</summary>
+    /// <summary>Whether a wheel appears instead of an offer.</summary>
     public bool ShouldShowWheel;
+
+    /// <summary>Whether that wheel is the one for crystals.</summary>
     public bool ShouldShowCrystalWheel;
 
     public GameObject? FreeMark;
@@ -73,12 +76,11 @@ public partial class ResultBonusPanel : Component
     public void DoubleBattleGold()
     {
         int earned = BattleManager.EarnedGold;
-        if (
-            !FreeRewards.AreEnabled()
-            || GameContext.Instance.IsTutorial
-            || earned <= DoublingThreshold
-            || Math.Min(earned, GoldWithoutBonuses(earned)) >= MaxBonusGold
-        )
+        if (!FreeRewards.AreEnabled() || GameContext.Instance.IsTutorial)
+            return;
+        bool isTooLittle = earned <= DoublingThreshold;
+        bool isTooMuch = Math.Min(earned, GoldWithoutBonuses(earned)) >= MaxBonusGold;
+        if (isTooLittle || isTooMuch)
             return;
         DoubledGold = earned;
         PlayerState.CountFreeRewardClick();
@@ -107,29 +109,30 @@ public partial class ResultBonusPanel : Component
         foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonus, CrystalBonus })
             part?.SetActive(false);
         isClaimed = ShouldShowWheel = ShouldShowCrystalWheel = false;
-        int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (!FreeRewards.AreEnabled())
             return;
         BattleWheel.UpdateCrystalLimit();
         if (GameContext.Instance.IsTutorial)
             return;
         BonusGold = UsualGold;
-        int earned = BattleManager.EarnedGold;
         if (DoubledGold > 0)
         {
             ShowDoubled();
             return;
         }
-        if (
-            BonusGold >= earned
-            && PlayerState.SecondsPlayed < Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds
-        )
+        int earned = BattleManager.EarnedGold;
+        int level = ProtectedData.Get(SaveKeys.CampaignLevel);
+        int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
+        if (BonusGold >= earned && PlayerState.SecondsPlayed < secondsBeforeOffer)
             return;
         if (earned >= MaxBonusGold)
             OfferBonus(countsIfIgnored: false);
-        else if (PlayerState.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) <= TrustedTime.Instance.Now)
+        else if (!IsOnCooldown)
             OfferWheelOrBonus(level);
     }
+
+    static bool IsOnCooldown =>
+        PlayerState.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
     void ShowDoubled()
@@ -152,20 +155,18 @@ public partial class ResultBonusPanel : Component
     {
         int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
         int shown = PlayerState.GetResultWheelsShownToday();
-        bool maySpin =
+        bool canSpin =
             spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !BattleWheelPopup.IsOnCooldown;
-        if (maySpin && level > 5 && GameRandom.Range(0, 100) < WheelPercent)
+        if (canSpin && level >= FirstLevelWithWheel && GameRandom.Range(0, 100) < WheelPercent)
         {
             ShouldShowWheel = true;
             return;
         }
-        if (
-            (BattleManager.HasInstance && BattleManager.Instance.IsSurvival)
-            || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay
-        )
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        if (isSurvival || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay)
             return;
         if (
-            maySpin
+            canSpin
             && GameRandom.Range(0, 100) < CrystalWheelPercent
             && PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay
         )

@@ -113,23 +113,23 @@ public partial class Wallet
     void ShowFollowerNotice(FriendStatusMessage status) =>
         ShowNoticeIfAllowed(FriendNoticeKind.Follows, status.Name, status.Id, status.Avatar);
 
-    void ShowNoticeIfAllowed(FriendNoticeKind kind, string name, string key, int avatar)
+    void ShowNoticeIfAllowed(FriendNoticeKind kind, string name, string userId, int avatar)
     {
         if (IsNoticeBlocked)
             return;
-        ShowNotice(kind, name, key, avatar, null);
-        NotifyingFriendId = key;
+        ShowNotice(kind, name, userId, avatar, yes: null);
+        NotifyingFriendId = userId;
         SocialConnection.Instance.IgnoredNoticeCount++;
     }
 
     public void ShowOrDeclineChallenge(MatchInvitationMessage invitation)
     {
-        if (
+        bool isBusy =
             HasChallenge
             || !PlayerState.CanShowFriendNotices
             || PlayerState.IsWheelPopupOpen
-            || SaveData.GetInt(SaveKeys.AreMatchInvitationsMuted) != 0
-        )
+            || SaveData.GetInt(SaveKeys.AreMatchInvitationsMuted) != 0;
+        if (isBusy)
         {
             SocialConnection.Instance.DeclineInvitation(invitation.SenderId, isBusy: true);
             return;
@@ -142,12 +142,16 @@ public partial class Wallet
             invitation.SenderAvatar,
             EnterChallenge
         );
-        string betKey = challengeTerms.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
-        SetText(
-            ChallengeTermsText,
-            challengeTerms.Stake == 0 ? Localize("noti_challenge") : Localize(betKey, Number(challengeTerms.Stake))
-        );
+        SetText(ChallengeTermsText, DescribeTerms(challengeTerms));
         SocialConnection.Instance.IgnoredNoticeCount++;
+    }
+
+    static string DescribeTerms(MatchTerms terms)
+    {
+        if (terms.Stake == 0)
+            return Localize("noti_challenge");
+        string key = terms.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
+        return Localize(key, Number(terms.Stake));
     }
 
     /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
@@ -159,40 +163,56 @@ public partial class Wallet
         AcceptChallenge = null;
     }
 
+    /// <param name="userId">Empty for a notice about several friends.</param>
+    /// <param name="yes">Runs when the player accepts a challenge. Null for other notices.</param>
     public void ShowNotice(FriendNoticeKind kind, string name, string userId, int avatar, Action? yes)
     {
         HideAllNotices();
         if (yes != null)
             AcceptChallenge = yes;
         bool isChallenge = kind == FriendNoticeKind.Challenge;
-        if ((isChallenge ? ChallengerAvatarImage : FriendAvatarImage) is { } picture && userId != "")
-            AvatarView.ShowAvatar(picture, userId, avatar);
+        Image? avatarImage = isChallenge ? ChallengerAvatarImage : FriendAvatarImage;
+        if (avatarImage != null && userId != "")
+            AvatarView.ShowAvatar(avatarImage, userId, avatar);
         name = RankingRow.DisplayNameOf(name);
         if (isChallenge)
+            SlideInChallenge(name, userId);
+        else
+            SlideInFriendNotice(kind, name);
+    }
+
+    void SlideInChallenge(string name, string userId)
+    {
+        ChallengerId = userId;
+        SetText(ChallengerNameText, name);
+        SlideIn(ChallengeNotice, "match-call");
+    }
+
+    /// <param name="name">Several names if <paramref name="kind"/> is FirstTimeOnline.</param>
+    void SlideInFriendNotice(FriendNoticeKind kind, string name)
+    {
+        if (kind == FriendNoticeKind.FirstTimeOnline)
         {
-            ChallengerId = userId;
-            SetText(ChallengerNameText, name);
-            SlideIn(ChallengeNotice, "match-call");
-            return;
+            SetText(FriendNameText, Localize("fr_online", SocialData.OnlineFriends.Count));
+            SetText(FriendStatusText, name);
         }
-        SetText(
-            FriendNameText,
-            kind == FriendNoticeKind.FirstTimeOnline ? Localize("fr_online", SocialData.OnlineFriends.Count) : name
-        );
-        SetText(
-            FriendStatusText,
-            kind switch
-            {
-                FriendNoticeKind.Online => Localize("online"),
-                FriendNoticeKind.Message => Localize("send_mess"),
-                FriendNoticeKind.Follows => Localize("friends_follows_you"),
-                _ => name,
-            }
-        );
+        else
+        {
+            SetText(FriendNameText, name);
+            SetText(FriendStatusText, StatusText(kind));
+        }
         SlideIn(FriendNotice, kind == FriendNoticeKind.Message ? "message" : Sounds.DroneFlight);
         CancelCalls(nameof(HideFriendNotice));
         CallLater(nameof(HideFriendNotice), NoticeSeconds, unscaled: true);
     }
+
+    static string StatusText(FriendNoticeKind kind) =>
+        kind switch
+        {
+            FriendNoticeKind.Message => Localize("send_mess"),
+            FriendNoticeKind.Follows => Localize("friends_follows_you"),
+            _ => Localize("online"),
+        };
 
     void HideFriendNotice() => FriendNotice?.SetActive(false);
 

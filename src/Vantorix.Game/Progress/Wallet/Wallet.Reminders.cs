@@ -13,28 +13,30 @@ public partial class Wallet
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
     const float NoticeSeconds = 6;
 
-    /// <summary>
-    /// A kind of notification: where its counters are stored, its object in the bar, and its condition.
-    /// </summary>
+    /// <summary>A kind of notification.</summary>
+    /// <param name="Number">The end of the key that counts how often it was shown today.</param>
+    /// <param name="Clicked">Its index in <see cref="PlayerState.ClickedReminders"/>.</param>
+    /// <param name="TimeKey">Stores when it was last shown.</param>
+    /// <param name="Notice">Returns its object in the bar.</param>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
     static readonly Reminder FreeRewardReminder = new(
-        5,
-        0,
+        Number: 5,
+        Clicked: 0,
         SaveKeys.FreeTodayReminderTime,
         static bar => bar.FreeRewardNotice,
         IsFreeRewardDue
     );
     static readonly Reminder SpinReminder = new(
-        2,
-        2,
+        Number: 2,
+        Clicked: 2,
         SaveKeys.SpinReminderTime,
         static bar => bar.SpinNotice,
         IsSpinDue
     );
     static readonly Reminder AchievementReminder = new(
-        4,
-        4,
+        Number: 4,
+        Clicked: 4,
         SaveKeys.AchievementReminderTime,
         static bar => bar.AchievementNotice,
         static () => AchievementManager.HasClaimableStep() && !QuestScreen.Instance.IsAlive()
@@ -82,13 +84,13 @@ public partial class Wallet
         if (hasCheckedReminders || !HasReminderRoom)
             return;
         hasCheckedReminders = true;
-        if (
+        bool canRemind =
             ProtectedData.Get(SaveKeys.CampaignLevel) >= FirstShopLevel
             && SecondsSince(SaveKeys.LastReminderTime) >= SecondsBetweenReminders
             && !MatchRankingScreen.Instance.IsAlive()
             && !BattleScreen.Instance.IsAlive()
-            && !GameContext.Instance.IsTutorial
-        )
+            && !GameContext.Instance.IsTutorial;
+        if (canRemind)
             reminderRoutine = StartRoutine(ShowDueReminder());
     }
 

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public partial class Wallet
 {
     const float CountUpSeconds = 0.9f;
+    const int FirstShopLevel = 5;
+    const int FirstQuestLevel = 10;
 
     public Text? GoldText;
     public Text? CrystalsText;
@@ -12,8 +14,10 @@ public partial class Wallet
     public Button? CrystalsButton;
     public Button? EnergyButton;
 
-    /// <summary>Shop pages that the gold and the crystal button open.</summary>
+    /// <summary>Shop page that the gold button opens.</summary>
     public int GoldShopPage;
+
+    /// <summary>Shop page that the crystal button opens.</summary>
     public int CrystalShopPage = 3;
 
     public GameObject? CrystalSaleLabel;
@@ -28,10 +32,11 @@ public partial class Wallet
     /// <summary>Whether this bar does not reload the totals when it is enabled.</summary>
     public bool ShouldKeepTotalsWhenEnabled;
 
-    /// <summary>The totals as last shown. A gain counts up from them.</summary>
+    // The totals as last shown. A gain counts up from them.
     float shownGold;
     float shownCrystals;
 
+    /// <summary>Whether the totals have changed since they were last shown.</summary>
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
@@ -211,19 +216,18 @@ public partial class Wallet
             PlayerState.IsWheelPopupOpen
             && HomeScreen.HasInstance
             && (HomeScreen.Instance.IsWheelTurning || HomeScreen.Instance.IsChestOpening);
-        return !(
+        bool isPlayerBusy =
             MatchRankingScreen.IsRowGliding
             || PlayerState.IsFrozenGiftOpen
             || PlayerState.IsRetryOfferOpen
             || PlayerState.IsRatingPopupOpen
             || !PlayerState.CanOpenShop
             || isWheelOrChestBusy
-            || PlayerState.IsTutorialRunning
-        );
+            || PlayerState.IsTutorialRunning;
+        return !isPlayerBusy;
     }
 
-    const int FirstShopLevel = 5;
-    const int FirstQuestLevel = 10;
+    // Everything below is for the bar of a battle.
 
     public Animator? BarAnimator;
     public string HideAnimation = "TopBarUp";
@@ -234,17 +238,19 @@ public partial class Wallet
     /// <summary>
     /// Whether the battle stands still. Everything at the top of the screen then makes room for the bar.
     /// </summary>
-    public static bool IsBattleStopped =>
-        PlayerState.IsBattlePaused
-        || (
-            !ShipDeath.IsPlaying
-            && BattleManager.State
-                is not (
-                    BattleManager.BattleState.Playing
-                    or BattleManager.BattleState.Starting
-                    or BattleManager.BattleState.WaitingForWin
-                )
-        );
+    public static bool IsBattleStopped
+    {
+        get
+        {
+            bool isRunning =
+                ShipDeath.IsPlaying
+                || BattleManager.State
+                    is BattleManager.BattleState.Playing
+                        or BattleManager.BattleState.Starting
+                        or BattleManager.BattleState.WaitingForWin;
+            return PlayerState.IsBattlePaused || !isRunning;
+        }
+    }
 
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
@@ -254,10 +260,11 @@ public partial class Wallet
         // In survival, a player whose ship is lost keeps watching the squad.
         if (SurvivalRace.Current is { Result: null })
             return;
-        // The player card needs the full height of the screen.
         bool isStopped = IsBattleStopped;
+        // The player card needs the full height of the screen.
         bool isWanted = isStopped && !PlayerCardPopup.HasInstance;
-        if (isWanted == isShownInBattle || (!isStopped && BattleManager.State != BattleManager.BattleState.Playing))
+        bool isBeginningOrEnding = !isStopped && BattleManager.State != BattleManager.BattleState.Playing;
+        if (isWanted == isShownInBattle || isBeginningOrEnding)
             return;
         isShownInBattle = isWanted;
         BarAnimator?.Play(isWanted ? ShowAnimation : HideAnimation);

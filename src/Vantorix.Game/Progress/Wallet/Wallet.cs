@@ -10,9 +10,10 @@ public partial class Wallet : SceneSingleton<Wallet>
     public static int Crystals { get; private set; }
 
     /// <summary>Compares with the last loaded total, without reading the save.</summary>
-    public static bool HasGold(int countCheck) => Gold >= countCheck;
+    public static bool HasGold(int amount) => Gold >= amount;
 
-    public static bool HasCrystals(int countCheck) => Crystals >= countCheck;
+    /// <inheritdoc cref="HasGold"/>
+    public static bool HasCrystals(int amount) => Crystals >= amount;
 
     public static void Reload()
     {
@@ -35,35 +36,36 @@ public partial class Wallet : SceneSingleton<Wallet>
         return before;
     }
 
-    public static void AddOrSpendGold(int amount, GoldSource collectGold, MatchKind type = default)
+    /// <param name="match">For the statistics, if the gold comes from a match.</param>
+    public static void AddOrSpendGold(int amount, GoldSource source, MatchKind match = default)
     {
         ChangeGold(amount);
         RefreshSoon();
         if (amount == 0)
             return;
         QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectGold, Math.Abs(amount));
-        AnalyticsManager.Instance.ReportGoldEarned(collectGold, amount, type);
-        AnalyticsManager.Instance.ReportCurrencyEarned("Golds", amount, type);
-        if (collectGold is not (GoldSource.Iap or GoldSource.VIPreward or GoldSource.VIPdailyreward))
+        AnalyticsManager.Instance.ReportGoldEarned(source, amount, match);
+        AnalyticsManager.Instance.ReportCurrencyEarned("Golds", amount, match);
+        if (source is not (GoldSource.Iap or GoldSource.VIPreward or GoldSource.VIPdailyreward))
             PlayerState.AddGoldEarnedToday(amount);
     }
 
     /// <summary>A negative amount spends.</summary>
     public static void AddOrSpendGold(
         int amount,
-        GoldUse spendGold,
+        GoldUse use,
         string? bindingToken = null,
-        TransactionSource sourceTrans = TransactionSource.None
+        TransactionSource transactionSource = TransactionSource.None
     )
     {
         AnalyticsManager.Instance.AddGoldSpent(Math.Abs(amount));
         int before = ProtectedData.Get(SaveKeys.Gold);
         ChangeGold(amount);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogResourceChange(RewardType.GOLD, amount, before, bindingToken, sourceTrans);
+            ProfileChangeLog.Instance.LogResourceChange(RewardType.GOLD, amount, before, bindingToken, transactionSource);
         RefreshSoon();
-        AnalyticsManager.Instance.ReportGoldSpent(spendGold, -amount);
-        AnalyticsManager.Instance.ReportCurrencySpent(spendGold.ToString(), "Golds", -amount);
+        AnalyticsManager.Instance.ReportGoldSpent(use, -amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Golds", -amount);
     }
 
     /// <summary>
@@ -91,8 +93,8 @@ public partial class Wallet : SceneSingleton<Wallet>
 
     public static void AddOrSpendCrystals(
         int amount,
-        CrystalSource collectCrystal,
-        string des,
+        CrystalSource source,
+        string description,
         bool save,
         string? bindingToken,
         TransactionSource transactionSource
@@ -101,29 +103,29 @@ public partial class Wallet : SceneSingleton<Wallet>
         int before = ChangeCrystals(amount);
         ReportToProfileLog(
             "OBTAIN",
-            log => log.LogCrystalsEarned(amount, collectCrystal, Crystals, des, bindingToken, before, transactionSource)
+            log => log.LogCrystalsEarned(amount, source, Crystals, description, bindingToken, before, transactionSource)
         );
         RefreshSoon();
         if (amount != 0)
         {
             if (save)
                 ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.ObtainCrystal);
-            if (collectCrystal is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
+            if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
                 PlayerState.AddCrystalEarnedToday(amount);
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
         }
-        if (collectCrystal == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))
-            DevPanel.ReportImpossibleState("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
+        if (source == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))
+            DevPanel.ReportImpossibleState("Crystals were bought without a binding token", true);
     }
 
     /// <summary>A negative amount spends.</summary>
     public static void AddOrSpendCrystals(
         int amount,
-        CrystalUse spendCrystal,
-        string? des,
+        CrystalUse use,
+        string? description,
         bool save,
         string? bindingToken,
-        TransactionSource sourceTrans
+        TransactionSource transactionSource
     )
     {
         AnalyticsManager.Instance.AddCrystalsSpent(Math.Abs(amount));
@@ -131,33 +133,33 @@ public partial class Wallet : SceneSingleton<Wallet>
         SpendingGoals.CrystalWeek.CountSpending(-amount);
         ReportToProfileLog(
             "SPEND",
-            log => log.LogCrystalsSpent(-amount, spendCrystal, Crystals, "", bindingToken, before, sourceTrans)
+            log => log.LogCrystalsSpent(-amount, use, Crystals, "", bindingToken, before, transactionSource)
         );
         RefreshSoon();
-        AnalyticsManager.Instance.ReportCrystalsSpent(spendCrystal, amount);
-        AnalyticsManager.Instance.ReportCurrencySpent(spendCrystal.ToString(), "Crystals", -amount);
+        AnalyticsManager.Instance.ReportCrystalsSpent(use, amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Crystals", -amount);
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.SpendCrystal);
     }
 
     /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>
-    public static bool TryPay(int price, GoldUse spendGold)
+    public static bool TryPay(int price, GoldUse use)
     {
         Reload();
         if (price < 0 || !HasGold(price))
             return false;
         if (price > 0)
-            AddOrSpendGold(-price, spendGold);
+            AddOrSpendGold(-price, use);
         return true;
     }
 
     /// <inheritdoc cref="TryPay(int, GoldUse)"/>
-    public static bool TryPay(int price, CrystalUse spendCrystal, string? bindingToken, TransactionSource sourceTrans)
+    public static bool TryPay(int price, CrystalUse use, string? bindingToken, TransactionSource transactionSource)
     {
         Reload();
         if (price < 0 || !HasCrystals(price))
             return false;
         if (price > 0)
-            AddOrSpendCrystals(-price, spendCrystal, null, true, bindingToken, sourceTrans);
+            AddOrSpendCrystals(-price, use, null, true, bindingToken, transactionSource);
         return true;
     }
 
@@ -171,7 +173,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         }
         catch (Exception error)
         {
-            Log.Error($"{kind} CRYSTAL EXCEPTION: {error}");
+            Log.Error($"Cannot log a change of crystals ({kind}): {error}");
         }
     }
 }

@@ -64,11 +64,17 @@ public static class ArenaRun
 
     static bool HasJoined => SaveData.GetInt(JoinedKey) == 1;
 
-    public static ArenaState State =>
-        !HasJoined ? ArenaState.Joinable
-        : Wins == ArenaRules.MaxWins ? ArenaState.Won
-        : Hearts == 0 ? ArenaState.Lost
-        : ArenaState.InProgress;
+    public static ArenaState State
+    {
+        get
+        {
+            if (!HasJoined)
+                return ArenaState.Joinable;
+            if (Wins == ArenaRules.MaxWins)
+                return ArenaState.Won;
+            return Hearts == 0 ? ArenaState.Lost : ArenaState.InProgress;
+        }
+    }
 
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
     public static bool IsLastMatchUndecided => Stakes.HasOpenMatch(MatchKind.PVPArena);
@@ -86,7 +92,8 @@ public static class ArenaRun
         get
         {
             int range = new CombatPowerCalculator().GetMatchRange(PlayerState.CombatPower, null);
-            return Math.Max(1, Math.Min((range + 1) / 2, MaxFee) - RunsToday);
+            int feeOfFirstRun = Math.Min((range + 1) / 2, MaxFee);
+            return Math.Max(1, feeOfFirstRun - RunsToday);
         }
     }
 

@@ -55,40 +55,57 @@ public sealed class ArenaScreen : Component
         int heartsLeft = isJoinable ? ArenaRules.HeartCount : ArenaRun.Hearts;
         for (int i = 0; i < Hearts.Length; i++)
             Hearts[i].Color = i < heartsLeft ? Color.White : LostHeartColor;
+        // The best award is at the top.
         for (int i = 0; i < AwardRows.Length; i++)
             AwardRows[i].Show(AwardRows.Length - 1 - i, isJoinable ? -1 : wins, heartsLeft);
         WinsText.Value = Number(wins);
         PrizeGlow.SetActive(isOver);
         Prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, heartsLeft));
-        StateText.Value = Localize(
-            state switch
-            {
-                _ when ArenaRun.IsLastMatchUndecided => "arena_undecided",
-                ArenaState.Joinable => "arena_about",
-                ArenaState.Won => "arena_won",
-                ArenaState.Lost => "arena_lost",
-                _ => "arena_next",
-            }
-        );
+        StateText.Value = Localize(ArenaRun.IsLastMatchUndecided ? "arena_undecided" : StateTextKey(state));
         OpeningTimeText.Value =
             isJoinable && ArenaRun.IsClosed
                 ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
                 : "";
-        ActionText.Value = Localize(
-            isJoinable ? "arena_join"
-            : isOver ? "btn_claim"
-            : "table_fly"
-        );
-        bool isBlocked = isJoinable ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
-        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !isBlocked);
-        Fee.Show(
-            isJoinable ? new(RewardType.CRYSTAL, ArenaRun.Fee)
-            : isOver ? null
-            : new(RewardType.ENERGY, PlayerState.PvpEnergyCost)
-        );
-        ActionText.Rect.AnchoredPosition = ActionText.Rect.AnchoredPosition with { X = isOver ? 0 : TextXBesideFee };
+        ShowActionButton(state);
         GiveUpButton.SetActive(state == ArenaState.InProgress && wins > 0);
         shownState = state;
+    }
+
+    static string StateTextKey(ArenaState state) =>
+        state switch
+        {
+            ArenaState.Joinable => "arena_about",
+            ArenaState.Won => "arena_won",
+            ArenaState.Lost => "arena_lost",
+            _ => "arena_next",
+        };
+
+    void ShowActionButton(ArenaState state)
+    {
+        bool isJoinable = state == ArenaState.Joinable;
+        bool isBlocked = isJoinable ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
+        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !isBlocked);
+        string textKey;
+        Prize? fee;
+        switch (state)
+        {
+            case ArenaState.Joinable:
+                textKey = "arena_join";
+                fee = new(RewardType.CRYSTAL, ArenaRun.Fee);
+                break;
+            case ArenaState.InProgress:
+                textKey = "table_fly";
+                fee = new(RewardType.ENERGY, PlayerState.PvpEnergyCost);
+                break;
+            default:
+                textKey = "btn_claim";
+                fee = null;
+                break;
+        }
+        ActionText.Value = Localize(textKey);
+        Fee.Show(fee);
+        float textX = fee == null ? 0 : TextXBesideFee;
+        ActionText.Rect.AnchoredPosition = ActionText.Rect.AnchoredPosition with { X = textX };
     }
 
     public void ClickGo()
@@ -162,25 +179,27 @@ public sealed class ArenaAwardRow : Component
     /// <summary>An extra gift while the holiday event runs.</summary>
     public GameObject GiftBoxIcon = null!;
 
-    /// <param name="place">
-    /// Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.
+    /// <param name="step">
+    /// Counted from 0. The last three steps are twelve wins with one, two and three hearts left.
     /// </param>
     /// <param name="wins">Wins of the current run, or -1 without one.</param>
     /// <param name="heartsLeft">Hearts left in the current run.</param>
-    public void Show(int place, int wins, int heartsLeft)
+    public void Show(int step, int wins, int heartsLeft)
     {
-        int stepWins = Math.Min(place, ArenaRules.MaxWins);
-        int stepHearts = place - ArenaRules.MaxWins + 1;
-        bool isHere = stepWins == wins && (stepWins < ArenaRules.MaxWins || stepHearts == Math.Max(1, heartsLeft));
+        int stepWins = Math.Min(step, ArenaRules.MaxWins);
+        int stepHearts = step - ArenaRules.MaxWins + 1;
+        bool needsHearts = stepWins == ArenaRules.MaxWins;
+        bool hasHearts = !needsHearts || stepHearts == Math.Max(1, heartsLeft);
+        bool isCurrent = stepWins == wins && hasHearts;
+        bool isPassed = stepWins < wins;
         WinsText.Value = Number(stepWins);
-        WinsText.Color =
-            isHere ? CurrentColor
-            : stepWins < wins ? PassedColor
-            : AheadColor;
+        WinsText.Color = isPassed ? PassedColor : AheadColor;
+        if (isCurrent)
+            WinsText.Color = CurrentColor;
         Prize.Show(ArenaRun.PrizeOf(stepWins, stepHearts));
         GiftBoxIcon.SetActive(stepHearts == ArenaRules.HeartCount && GiftBoxes.IsRunning);
-        Background.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");
-        Background.Color = stepWins < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
+        Background.Sprite = Sprite.Load(isCurrent ? "ui/panel-card-selected" : "ui/panel-card");
+        Background.Color = isPassed ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
         for (int i = 0; i < Hearts.Length; i++)
             Hearts[i].GameObject.SetActive(i < stepHearts);
     }

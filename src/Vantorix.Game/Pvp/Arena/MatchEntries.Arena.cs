@@ -8,10 +8,17 @@ public static partial class MatchEntries
         NeedsFirstMatch = true,
         Scene = ArenaScreen.Scene,
         ClaimableCount = static () =>
-            ArenaRun.State is ArenaState.Won or ArenaState.Lost && !ArenaRun.IsLastMatchUndecided ? 1 : 0,
+        {
+            bool isOver = ArenaRun.State is ArenaState.Won or ArenaState.Lost;
+            return isOver && !ArenaRun.IsLastMatchUndecided ? 1 : 0;
+        },
         Note = static () =>
-            ArenaRun.State != ArenaState.Joinable ? Localize("arena_note", ArenaRun.Wins)
-            : ArenaRun.IsClosed ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
-            : "",
+        {
+            if (ArenaRun.State != ArenaState.Joinable)
+                return Localize("arena_note", ArenaRun.Wins);
+            if (ArenaRun.IsClosed)
+                return Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen));
+            return "";
+        },
     };
 }

@@ -14,8 +14,6 @@ public sealed class AimedTurret : Component
     public Transform TargetMark = null!;
     public LineRenderer ShotLine = null!;
     public string ShotSound = "";
-
-    /// <summary>Seconds between two shots.</summary>
     public float SecondsBetweenShots = 0.9f;
 
     protected override void OnEnable()

@@ -9,7 +9,7 @@ public sealed class AttackNotices : Component
 {
     const float VisibleSeconds = 2.2f;
     const float PopSeconds = 0.25f;
-    const float OffsetBelowPanel = 74;
+    const float OffsetBelowPanel = 0.74f;
 
     public MatchAttacks Attacks = null!;
 
@@ -26,25 +26,28 @@ public sealed class AttackNotices : Component
         Attacks.Blocked.Add(seat => ShowBelowPanel(seat, null));
     }
 
+    /// <param name="icon">The icon of the attack; null if an attack was blocked.</param>
     void ShowBelowPanel(int seat, string? icon)
     {
-        int free = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveItself));
-        if (MatchHud.PositionOf(seat) is not { } place)
+        if (MatchHud.PositionOf(seat) is not { } panelPosition)
             return;
         if (icon == null)
             SoundManager.Instance.PlayEffect("attack-blocked");
-        StopRoutine(animations[free]);
-        animations[free] = StartRoutine(AnimateNotice(Notices[free], place, icon));
+        // If all notices are in use, the first one is used again.
+        int index = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveItself));
+        StopRoutine(animations[index]);
+        animations[index] = StartRoutine(AnimateNotice(Notices[index], panelPosition, icon));
     }
 
-    IEnumerator AnimateNotice(GameObject notice, Vector2 place, string? icon)
+    IEnumerator AnimateNotice(GameObject notice, Vector2 panelPosition, string? icon)
     {
-        Image picture = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
-        picture.GameObject.SetActive(icon != null);
-        notice.Transform.Find("Held")!.GameObject.SetActive(icon == null);
+        Image attackImage = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
+        GameObject blockedIcon = notice.Transform.Find("Held")!.GameObject;
+        attackImage.GameObject.SetActive(icon != null);
+        blockedIcon.SetActive(icon == null);
         if (icon != null)
-            picture.Sprite = Sprite.Load(icon);
-        notice.Transform.Position = place - new Vector2(0, OffsetBelowPanel / 100);
+            attackImage.Sprite = Sprite.Load(icon);
+        notice.Transform.Position = panelPosition - new Vector2(0, OffsetBelowPanel);
         notice.Transform.LocalScale = Vector2.Zero;
         notice.SetActive(true);
         notice.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack);

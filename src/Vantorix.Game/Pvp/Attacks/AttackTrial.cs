@@ -32,14 +32,18 @@ public sealed class AttackTrial : Component
     static MatchAttack? AttackOf(int ship, int skill) =>
         MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
 
-    /// <summary>In a match, an expert core lends its attack only by chance. In a trial it always does.</summary>
+    /// <summary>
+    /// Returns the skin whose skill an expert core lends to the ship, or 0. In a match, a core does so only by chance.
+    /// In a trial it always does.
+    /// </summary>
     static int LentSkill(int ship)
     {
-        bool Has(ExpertItemId core) =>
+        if (ship > 1 && HasCore(ExpertItemId.ZorvaneCore))
+            return 3;
+        return HasCore(ExpertItemId.PredatorCore) ? 5 : 0;
+
+        bool HasCore(ExpertItemId core) =>
             Inventory.ItemInSlot(ship, 1)?.Item.ItemId == core || Inventory.ItemInSlot(ship, 2)?.Item.ItemId == core;
-        return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3
-            : Has(ExpertItemId.PredatorCore) ? 5
-            : 0;
     }
 
     protected override void Start()

@@ -37,10 +37,9 @@ public sealed class DroneThunder : Component
         while (true)
         {
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
-            Vector2 offset =
-                Circles.Length == 1
-                    ? Vector2.Zero
-                    : MaxOffset * Angles.Direction(GameRandom.Range(0, 360)) * GameRandom.Fraction;
+            Vector2 offset = Vector2.Zero;
+            if (Circles.Length > 1)
+                offset = MaxOffset * Angles.Direction(GameRandom.Range(0, 360)) * GameRandom.Fraction;
             for (int i = 0; i < Circles.Length; i++)
                 Circles[i].Position = i == 0 ? ship + offset : ship - offset;
             ShowWarningAndBolts(warns: true, burns: false);

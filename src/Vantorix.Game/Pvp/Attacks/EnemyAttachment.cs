@@ -152,9 +152,10 @@ public sealed class LaserShield : EnemyAttachment
             return false;
         enemy.HasLaserShield = true;
         enemy.LaserShield = this;
-        secondsLeft = totalSeconds = IsUnrestricted
+        totalSeconds = IsUnrestricted
             ? GameRandom.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
             : GameRandom.Range(MinSeconds, MaxSeconds);
+        secondsLeft = totalSeconds;
         Show(holds: true);
         ShowTimeLeft();
         return true;
@@ -169,11 +170,11 @@ public sealed class LaserShield : EnemyAttachment
     /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
     public void TakeDamage(float damage, Enemy host)
     {
-        if (secondsLeft > WarningSeconds)
-            secondsLeft = Math.Max(
-                WarningSeconds,
-                secondsLeft - totalSeconds * damage / (BreakingDamageFactor * Math.Max(1, host.MaxHp))
-            );
+        if (secondsLeft <= WarningSeconds)
+            return;
+        float breakingDamage = BreakingDamageFactor * Math.Max(1, host.MaxHp);
+        float lostSeconds = totalSeconds * damage / breakingDamage;
+        secondsLeft = Math.Max(WarningSeconds, secondsLeft - lostSeconds);
     }
 
     protected override void Update()

@@ -15,12 +15,16 @@ public sealed class LightningChain : Component
     const float MinChargeDistance = 2.2f;
     const int MaxTries = 8;
 
-    /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
+    /// <summary>In the order in which they fall.</summary>
     public Transform[] Charges = [];
+
+    /// <summary>The line that leads to each charge.</summary>
     public BeamCollider[] WarningLines = [];
+
+    /// <summary>The lightning that runs to each charge.</summary>
     public LineRenderer[] Bolts = [];
 
-    /// <summary>Number of charges that fall.</summary>
+    /// <summary>Number of charges that fall. It can be smaller than the number of <see cref="Charges"/>.</summary>
     public int ChargeCount = 3;
 
     /// <summary>Seconds between the last charge and the lightning.</summary>
@@ -74,17 +78,14 @@ public sealed class LightningChain : Component
     /// </summary>
     void PlaceCharge(int charge)
     {
+        Vector2 previous = PositionBefore(charge);
         Vector2 position = SkinAttack.PointNearShip();
-        for (
-            int tries = MaxTries;
-            tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < MinChargeDistance;
-            tries--
-        )
+        for (int tries = 0; tries < MaxTries && Vector2.Distance(position, previous) < MinChargeDistance; tries++)
             position = SkinAttack.PointNearShip();
         Charges[charge].Position = position;
         ShowCharge(charge, isThere: true, burns: false);
-        WarningLines[charge].Transform.Position = PositionBefore(charge);
+        WarningLines[charge].Transform.Position = previous;
         WarningLines[charge].Target = Charges[charge];
-        Bolts[charge].SetPoints(PositionBefore(charge), position);
+        Bolts[charge].SetPoints(previous, position);
     }
 }

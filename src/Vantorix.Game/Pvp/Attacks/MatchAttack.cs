@@ -68,7 +68,9 @@ abstract record MatchAttack(string Icon)
     {
         if (ship != 1 || skill != 5)
             return 0;
-        int hash = seat * 7919 + match.Sum(static letter => letter);
+        // Any large prime number works.
+        const int SeatFactor = 7919;
+        int hash = seat * SeatFactor + match.Sum(static letter => letter);
         return MinFirstDelay + hash % (MaxFirstDelay - MinFirstDelay);
     }
 }

@@ -27,7 +27,7 @@ public sealed class MatchAttacks : Component
 
     static readonly float[] SecondPowerUpChances = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
-    /// <summary>A player's ship, skill, wing and drone, as last seen, and the time of the next attack.</summary>
+    /// <summary>A player, with the ship, skill, wing and drone that were seen last.</summary>
     sealed class Sender
     {
         public int Ship;
@@ -35,6 +35,8 @@ public sealed class MatchAttacks : Component
         public int Wing;
         public int Drone;
         public double NextAttackTime = Never;
+
+        /// <summary>Seconds that the next attack takes to charge.</summary>
         public double ChargeSeconds = 1;
     }
 
@@ -55,18 +57,27 @@ public sealed class MatchAttacks : Component
     /// <summary>
     /// Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.
     /// </summary>
-    public float ChargeShareOf(int seat) =>
-        MatchFlow.Current is { } match
-        && senders.TryGetValue(seat, out Sender? sender)
-        && sender.NextAttackTime != Never
-            ? (float)Math.Clamp(1 - (sender.NextAttackTime - match.BattleSeconds) / sender.ChargeSeconds, 0, 1)
-            : 0;
+    public float ChargeShareOf(int seat)
+    {
+        if (MatchFlow.Current is not { } match || !senders.TryGetValue(seat, out Sender? sender))
+            return 0;
+        if (sender.NextAttackTime == Never)
+            return 0;
+        double secondsLeft = sender.NextAttackTime - match.BattleSeconds;
+        return (float)Math.Clamp(1 - secondsLeft / sender.ChargeSeconds, 0, 1);
+    }
 
     /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
-    public float ProtectionShare =>
-        MatchFlow.Current is { } match && !IsUnrestricted
-            ? (float)Math.Clamp((protectedUntil - match.BattleSeconds) / ProtectionSeconds, 0, 1)
-            : 0;
+    public float ProtectionShare
+    {
+        get
+        {
+            if (MatchFlow.Current is not { } match || IsUnrestricted)
+                return 0;
+            double secondsLeft = protectedUntil - match.BattleSeconds;
+            return (float)Math.Clamp(secondsLeft / ProtectionSeconds, 0, 1);
+        }
+    }
 
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
     bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvPSocketInvite;
@@ -78,40 +89,24 @@ public sealed class MatchAttacks : Component
         if (MatchFlow.Current is not { State.Phase: MatchPhase.Flying, Outcome: null } match)
             return;
         for (int i = 0; i < match.Seats.Count; i++)
-            WatchShip(match, match.Seats[i], match.BattleSeconds);
+            WatchPlayer(match, match.Seats[i], match.BattleSeconds);
         if (!isAttackRunning && queuedAttacks.Count > 0)
             StartRoutine(RunNextAttack());
     }
 
-    void WatchShip(MatchFlow match, MatchSeat seat, double now)
+    void WatchPlayer(MatchFlow match, MatchSeat seat, double now)
     {
         if (!senders.TryGetValue(seat.Number, out Sender? sender))
             senders[seat.Number] = sender = new();
         MatchProgress run = seat.Run;
         if (run.ShipsLeft <= 0 || seat.Exit != null)
             return;
-        if ((run.Ship, run.Skill) != (sender.Ship, sender.Skill))
-        {
-            bool hasSkill =
-                MatchAttack.Of(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
-            // The first ship of a match waits until all players have found their way. A ship that is collected later
-            // attacks at once.
-            float delay =
-                sender.Ship == 0
-                    ? Math.Max(
-                        MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number),
-                        FirstAttackDelay
-                    )
-                    : 0;
-            sender.Ship = run.Ship;
-            sender.Skill = run.Skill;
-            sender.ChargeSeconds = Math.Max(delay, 1);
-            sender.NextAttackTime = hasSkill ? now + delay : Never;
-        }
+        if (run.Ship != sender.Ship || run.Skill != sender.Skill)
+            StartWithNewShip(sender, match, seat, now);
         if (now >= sender.NextAttackTime)
         {
-            sender.ChargeSeconds =
-                MatchAttack.IntervalOf(run.Ship, run.Skill) * (run.IsSkillFrequent ? QuickIntervalFactor : 1);
+            float intervalFactor = run.IsSkillFrequent ? QuickIntervalFactor : 1;
+            sender.ChargeSeconds = MatchAttack.IntervalOf(run.Ship, run.Skill) * intervalFactor;
             sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
@@ -129,28 +124,54 @@ public sealed class MatchAttacks : Component
         }
     }
 
+    /// <summary>
+    /// Plans the first attack of a new ship. The first ship of a match waits until all players have found their way. A
+    /// ship that is collected later attacks at once.
+    /// </summary>
+    static void StartWithNewShip(Sender sender, MatchFlow match, MatchSeat seat, double now)
+    {
+        MatchProgress run = seat.Run;
+        float delay = 0;
+        bool isFirstShip = sender.Ship == 0;
+        if (isFirstShip)
+        {
+            float delayOfShip = MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number);
+            delay = Math.Max(delayOfShip, FirstAttackDelay);
+        }
+        bool hasSkill = MatchAttack.Of(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
+        sender.Ship = run.Ship;
+        sender.Skill = run.Skill;
+        sender.ChargeSeconds = Math.Max(delay, 1);
+        sender.NextAttackTime = hasSkill ? now + delay : Never;
+    }
+
     static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
 
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Run;
-        bool isHelp = MatchAttack.IsSupportSkill(run.Ship, run.Skill);
         if (seat.IsMe)
-        {
-            if (isHelp)
-                DropPowerUp();
-            else
-                SoundManager.Instance.PlayEffect("attack-sent");
-            if (MatchAttack.Of(run.Ship, run.Skill) is { } own)
-                Announced.Raise((seat.Number, own.Icon));
-            return;
-        }
-        if (!IsOpponent(match, seat))
-        {
-            HelpPartner(run);
-            return;
-        }
-        if (isHelp || PlayerState.CombatPower < MinTargetCombatPower)
+            UseOwnSkill(seat);
+        else if (IsOpponent(match, seat))
+            ReceiveAttack(seat, now);
+        else
+            HelpPartner(seat.Run);
+    }
+
+    void UseOwnSkill(MatchSeat seat)
+    {
+        MatchProgress run = seat.Run;
+        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill))
+            DropPowerUp();
+        else
+            SoundManager.Instance.PlayEffect("attack-sent");
+        if (MatchAttack.Of(run.Ship, run.Skill) is { } attack)
+            Announced.Raise((seat.Number, attack.Icon));
+    }
+
+    void ReceiveAttack(MatchSeat seat, double now)
+    {
+        MatchProgress run = seat.Run;
+        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || PlayerState.CombatPower < MinTargetCombatPower)
             return;
         if (IsProtected(now) || TrapManager.TryAvoidTrap())
         {
@@ -168,16 +189,20 @@ public sealed class MatchAttacks : Component
     /// </summary>
     void DropPowerUp()
     {
-        float chance = SecondPowerUpChances[Math.Min(powerUpCount++, SecondPowerUpChances.Length - 1)];
-        PowerUpDrop.Drop(IsUnrestricted && GameRandom.Fraction < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
+        float chance = SecondPowerUpChances[Math.Min(powerUpCount, SecondPowerUpChances.Length - 1)];
+        powerUpCount++;
+        bool hasSecond = IsUnrestricted && GameRandom.Fraction < chance;
+        if (hasSecond)
+            PowerUpDrop.Drop(new Vector2(-1.2f, 2), new Vector2(1.2f, 2));
+        else
+            PowerUpDrop.Drop(new Vector2(0, 2));
     }
 
     bool IsProtected(double now)
     {
-        if (
-            (!IsUnrestricted && now < protectedUntil)
-            || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
-        )
+        if (!IsUnrestricted && now < protectedUntil)
+            return true;
+        if (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
             return true;
         if (TheShip.Controller is not { IsShip10WithSkin5: true })
             return false;
@@ -190,6 +215,7 @@ public sealed class MatchAttacks : Component
     /// </summary>
     internal static void HelpPartner(MatchProgress partner)
     {
+        const float SuperModeSeconds = 10;
         if (partner.Skill != 5 || !PlayerShip.HasInstance || PlayerShip.Instance.IsDead)
             return;
         PlayerShip ship = PlayerShip.Instance;
@@ -201,31 +227,31 @@ public sealed class MatchAttacks : Component
         }
         else if (partner.Ship == 9)
         {
-            ship.StartSuperMode(10 - PartnerHelpSeconds);
+            float skippedSeconds = SuperModeSeconds - PartnerHelpSeconds;
+            ship.StartSuperMode(skippedSeconds);
         }
     }
 
     void QueueDrone(MatchSeat seat, OpponentDroneAttack? attack, double now)
     {
-        if (
-            attack == null
-            || now < nextDroneTime
-            || MatchFlow.Current!.Terms.Kind
-                is MatchKind.PvP1vs1Super
-                    or MatchKind.PvP1vs3Super
-                    or MatchKind.PvP2vs2Super
-        )
+        if (attack == null || now < nextDroneTime || MatchFlow.Current!.Terms.HasFullStrengthShips)
             return;
         nextDroneTime = now + DroneInterval;
-        bool repels = TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveLevel >= 2;
-        if (
-            repels
-            || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
-            || (droneAttackCount++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit))
-        )
+        if (TryBlockDrone(now))
             Blocked.Raise(seat.Number);
         else
             QueueAttack(seat.Number, attack, isEvolved: false);
+    }
+
+    /// <summary>The player's ship or pilots may keep the drone away.</summary>
+    bool TryBlockDrone(double now)
+    {
+        if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveLevel >= 2)
+            return true;
+        if (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
+            return true;
+        droneAttackCount++;
+        return droneAttackCount <= BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit);
     }
 
     void QueueAttack(int seat, MatchAttack attack, bool isEvolved)

@@ -52,10 +52,11 @@ public sealed partial class MatchFlow
     /// </summary>
     static int RollLentSkill(int ship)
     {
-        static bool Lends(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
-        return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3
-            : Lends(ExpertItemId.PredatorCore) ? 5
-            : 0;
+        if (ship > 1 && LendsSkill(ExpertItemId.ZorvaneCore))
+            return 3;
+        return LendsSkill(ExpertItemId.PredatorCore) ? 5 : 0;
+
+        static bool LendsSkill(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
     }
 
     /// <summary>Reports the attack for some seconds, so that no client misses it.</summary>

@@ -13,10 +13,12 @@ enum StrikeOrigin
 /// <summary>
 /// The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.
 /// </summary>
+/// <param name="Way">Where the strikes come from.</param>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
 /// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
-/// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
+/// <param name="Pause">Shortest and longest time between two strikes, in seconds.</param>
 /// <param name="Ends">Seconds between the last strike and the end of the attack.</param>
+/// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
 sealed record SkinAttack(
     string Name,
     string Icon,
@@ -64,23 +66,35 @@ sealed record SkinAttack(
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
-        int strikes = (isUnrestricted ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
+        int[] counts = isUnrestricted ? FreeStrikes : Strikes;
+        int count = counts[isEvolved ? 1 : 0];
         if (Way == StrikeOrigin.OnEnemies)
-            EnemyAttachment.AttachToEnemies(Template(isEvolved), strikes, isUnrestricted);
+        {
+            EnemyAttachment.AttachToEnemies(Template(isEvolved), count, isUnrestricted);
+            yield return Wait.Seconds(Ends);
+            yield break;
+        }
         List<(Vector2 At, float Turn)> unusedEdges = [];
-        (Vector2 At, float Turn) last = default;
-        for (int strike = 0; strike < strikes && Way != StrikeOrigin.OnEnemies; strike++)
+        (Vector2 At, float Turn) lastEdge = default;
+        for (int strike = 0; strike < count; strike++)
         {
             (Vector2 at, float turn) = Way switch
             {
-                StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref last),
+                StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref lastEdge),
                 StrikeOrigin.NearShip => (PointNearShip(), 0),
-                _ => (new(strikes == 1 ? 0 : 3.2f * strike - 1.6f, 4.4f), 0),
+                _ => (PointAbove(strike, count), 0),
             };
             Pools.Spawn(Template(isEvolved), at, turn);
             yield return Wait.Seconds(GameRandom.Range(Pause[0], Pause[1]));
         }
         yield return Wait.Seconds(Ends);
+    }
+
+    /// <summary>A single strike comes from the middle. Two strikes come from the left and from the right.</summary>
+    static Vector2 PointAbove(int strike, int count)
+    {
+        float x = count == 1 ? 0 : 3.2f * strike - 1.6f;
+        return new Vector2(x, 4.4f);
     }
 
     /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
@@ -89,12 +103,12 @@ sealed record SkinAttack(
         ref (Vector2 At, float Turn) last
     )
     {
-        const int MostDegrees = 10;
+        const int MaxExtraDegrees = 10;
         if (unused.Count == 0)
             unused.AddRange(StrikeStarts.Except([last]));
         last = unused[GameRandom.Range(0, unused.Count)];
         unused.Remove(last);
-        return (last.At, last.Turn + GameRandom.Range(-MostDegrees, MostDegrees));
+        return (last.At, last.Turn + GameRandom.Range(-MaxExtraDegrees, MaxExtraDegrees));
     }
 
     /// <summary>Returns a random point near the ship, always inside the field.</summary>

@@ -2,15 +2,17 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Tracks today's winnings from bets. The stakes of computer-controlled opponents come from nowhere, so winnings are
-/// limited: above one amount there is a fee, and above another, bets are closed for the day.
+/// limited: above one amount there is a fee, and above another, bets are closed for the day. Both amounts are counted
+/// in units: one unit is one crystal, or <see cref="GoldPerUnit"/> gold.
 /// </summary>
 public static class BetWinnings
 {
-    /// <summary>
-    /// Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="GoldPerUnit"/> gold.
-    /// </summary>
+    /// <summary>Units won today from which there is a fee.</summary>
     public static int FeeThreshold => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_40);
+
+    /// <summary>Units won today from which bets are closed.</summary>
     public static int DailyLimit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_60);
+
     public static int GoldPerUnit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
 
     static int ConfiguredValue(RemoteConfigKey key) => RemoteSettings.Instance.GetInt(key);
@@ -40,12 +42,15 @@ public static class BetWinnings
     /// <summary>Returns what the winner receives, including the winner's own stake.</summary>
     public static int PrizeOf(MatchTerms terms)
     {
-        int pot = terms.Stake * (terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1);
+        // In a team match, each winner receives the stake of one opponent.
+        int paidStakes = terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1;
+        int winnings = terms.Stake * paidStakes;
         bool isByCode = terms.RoomCode != "";
         bool isCrystal = terms.Currency == StakeCurrency.Crystal;
         bool hasFee = isByCode || (!isCrystal && WonToday > FeeThreshold);
-        float fee = hasFee ? pot * FeePercent / 100f : 0;
-        return pot + terms.Stake - (isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee));
+        float fee = hasFee ? winnings * FeePercent / 100f : 0;
+        int roundedFee = isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee);
+        return winnings + terms.Stake - roundedFee;
     }
 
     /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
@@ -71,13 +76,11 @@ public static class BetWinnings
     /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached,
     /// but without a stake.
     /// </summary>
-    public static MatchTerms TermsForPlayer(MatchTerms terms) =>
-        IsDailyLimitReached && terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PVP1vs1ClanTour
-            ? terms with
-            {
-                Stake = 0,
-            }
-            : terms;
+    public static MatchTerms TermsForPlayer(MatchTerms terms)
+    {
+        bool isClanMatch = terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PVP1vs1ClanTour;
+        return isClanMatch && IsDailyLimitReached ? terms with { Stake = 0 } : terms;
+    }
 
     /// <summary>
     /// Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is
@@ -89,13 +92,13 @@ public static class BetWinnings
             return true;
         if (IsDailyLimitReached)
         {
-            string why = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
-            bool isForClan = TermsForPlayer(terms).Stake == 0;
-            if (isForClan)
-                ToastManager.Instance.Show(why);
+            string reason = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
+            bool canPlayWithoutStake = TermsForPlayer(terms).Stake == 0;
+            if (canPlayWithoutStake)
+                ToastManager.Instance.Show(reason);
             else
-                ConfirmPopup.Instance.Show(why);
-            return isForClan;
+                ConfirmPopup.Instance.Show(reason);
+            return canPlayWithoutStake;
         }
         if (Rewards.OwnedAmount(CurrencyOf(terms)) >= terms.Stake)
             return true;

@@ -17,13 +17,20 @@ public sealed record MatchOffer(
     public string Name => Terms.Stake > 0 ? Number(Terms.Stake) : Localize(NameKey);
 
     /// <summary>A description of the offer, or the reason why it is closed.</summary>
-    public string Description =>
-        ClosedReason is { Length: > 0 } missing ? missing
-        : Terms.Stake > 0 ? PrizeText(Terms)
-        : Terms is { RoomCode: PlaceholderCode, HasFullStrengthShips: false } ? Localize("bet_fun")
-        : TextWithSuffix("_about");
+    public string Description
+    {
+        get
+        {
+            if (ClosedReason is { Length: > 0 } reason)
+                return reason;
+            if (Terms.Stake > 0)
+                return PrizeText(Terms);
+            bool isForFun = Terms is { RoomCode: PlaceholderCode, HasFullStrengthShips: false };
+            return isForFun ? Localize("bet_fun") : TextWithSuffix("_about");
+        }
+    }
 
-    string TextWithSuffix(string ending) => Localize(NameKey + ending, TextValue?.Invoke() ?? "");
+    string TextWithSuffix(string suffix) => Localize(NameKey + suffix, TextValue?.Invoke() ?? "");
 
     public static string PrizeText(MatchTerms terms) =>
         Localize(
@@ -31,11 +38,18 @@ public sealed record MatchOffer(
             Number(BetWinnings.PrizeOf(terms))
         );
 
-    public string ClosedReason =>
-        IsScheduled && !SpecialMatchSchedule.HasServerAnswered ? Localize("txt_cant_connect_host")
-        : PlayerState.CombatPower < MinCombatPower ? Localize("match_needs_power", Number(MinCombatPower))
-        : IsOpen?.Invoke() == false ? TextWithSuffix("_closed")
-        : "";
+    /// <summary>Empty if the offer is open.</summary>
+    public string ClosedReason
+    {
+        get
+        {
+            if (IsScheduled && !SpecialMatchSchedule.HasServerAnswered)
+                return Localize("txt_cant_connect_host");
+            if (PlayerState.CombatPower < MinCombatPower)
+                return Localize("match_needs_power", Number(MinCombatPower));
+            return IsOpen?.Invoke() == false ? TextWithSuffix("_closed") : "";
+        }
+    }
 
     /// <summary>
     /// Returns why a match on these terms is not possible at the moment. Empty if it is possible, or if the terms are
@@ -44,15 +58,17 @@ public sealed record MatchOffer(
     public static string ClosedReasonFor(MatchTerms terms)
     {
         bool isFriend = terms.RoomCode != "";
-        MatchOffer? offer = Array.Find(
-            [.. MatchForms.SelectMany(form => Of(form, isFriend))],
-            offer => offer.Terms == terms with { RoomCode = offer.Terms.RoomCode }
-        );
+        MatchOffer? offer = MatchForms
+            .SelectMany(form => Of(form, isFriend))
+            .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
         // A friend who has been admitted once may play again, whatever their combat power is.
         if (isFriend && offer != null)
             offer = offer with { MinCombatPower = 0 };
         return offer?.ClosedReason ?? "";
     }
+
+    /// <summary>The code of the room does not matter.</summary>
+    static bool HasSameTerms(MatchTerms a, MatchTerms b) => a with { RoomCode = "" } == b with { RoomCode = "" };
 
     /// <summary>One against one, four players each on their own, and two against two.</summary>
     public static readonly MatchKind[] MatchForms = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
@@ -69,9 +85,9 @@ public sealed record MatchOffer(
     public static MatchOffer[] Of(MatchKind kind, bool isFriend)
     {
         MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
-        return isFriend
-            ? WithCode([ordinary, SuperLeague(kind), .. BetsOf(kind)])
-            : [ordinary, SuperLeague(kind), .. ScheduledLeagues(kind), .. BetsOf(kind)];
+        if (isFriend)
+            return WithCode([ordinary, SuperLeague(kind), .. BetsOf(kind)]);
+        return [ordinary, SuperLeague(kind), .. ScheduledLeagues(kind), .. BetsOf(kind)];
     }
 
     /// <summary>Returns the leagues that are open only at certain times of the week.</summary>
@@ -96,15 +112,19 @@ public sealed record MatchOffer(
         };
 
     /// <summary>Each form has its own super league, with a daily limit of matches.</summary>
-    static MatchOffer SuperLeague(MatchKind kind) =>
-        new(
+    static MatchOffer SuperLeague(MatchKind kind)
+    {
+        // The number of each super league follows that of its form.
+        MatchKind league = kind + 1;
+        return new(
             "icons/league-diamond",
             "bet_super",
-            new(kind + 1),
+            new(league),
             SpecialMatchRules.MinPowerForSuperLeague,
-            () => SpecialMatchRules.HasSuperMatchesLeft(kind + 1),
-            () => SpecialMatchRules.SuperMatchesTodayText(kind + 1)
+            () => SpecialMatchRules.HasSuperMatchesLeft(league),
+            () => SpecialMatchRules.SuperMatchesTodayText(league)
         );
+    }
 
     static MatchOffer RandomShip(MatchKind kind) =>
         new(

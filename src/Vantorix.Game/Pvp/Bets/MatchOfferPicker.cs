@@ -74,8 +74,8 @@ public sealed class MatchOfferPicker : Component
     public void StartMatch(Action<MatchTerms> start)
     {
         MatchTerms terms = Chosen.Terms;
-        if (Chosen.ClosedReason is { Length: > 0 } missing)
-            ToastManager.Instance.Show(missing);
+        if (Chosen.ClosedReason is { Length: > 0 } reason)
+            ToastManager.Instance.Show(reason);
         else if (BetWinnings.CheckCanBet(terms))
             MatchGate.StartIfAllowed(() => start(terms));
     }

@@ -13,18 +13,26 @@ public static class SpecialMatchRules
     /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
-        string kind = Localize(
-            terms.Kind == MatchKind.PVPArena ? "txt_arena"
-            : terms.Format.PlayersPerTeam > 1 ? "match_teams"
-            : terms.Format.PlayerCount > 2 ? "txt_online_pvp1vs3"
-            : "txt_online_pvp1vs1"
-        );
-        string league =
-            terms.HasFullStrengthShips ? "bet_super"
-            : terms.HasRandomShips ? "bet_drawn"
-            : terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion"
-            : "";
-        return league == "" ? kind : $"{kind} · {Localize(league)}";
+        string form = Localize(FormKeyOf(terms));
+        return LeagueKeyOf(terms) is { } leagueKey ? $"{form} · {Localize(leagueKey)}" : form;
+    }
+
+    static string FormKeyOf(MatchTerms terms)
+    {
+        if (terms.Kind == MatchKind.PVPArena)
+            return "txt_arena";
+        if (terms.Format.PlayersPerTeam > 1)
+            return "match_teams";
+        return terms.Format.PlayerCount > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1";
+    }
+
+    static string? LeagueKeyOf(MatchTerms terms)
+    {
+        if (terms.HasFullStrengthShips)
+            return "bet_super";
+        if (terms.HasRandomShips)
+            return "bet_drawn";
+        return terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion" : null;
     }
 
     /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
@@ -48,7 +56,7 @@ public static class SpecialMatchRules
     /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
-        PlayerState.EquipForBattle(true);
+        PlayerState.EquipForBattle(isPvp: true);
         if (terms.HasRandomShips)
             PlayerState.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndexes(isMatch: true)]);
     }
@@ -67,16 +75,22 @@ public static class SpecialMatchRules
     }
 
     /// <summary>Firepower at the start of a battle, with ship 1 or the random ship.</summary>
-    public static int StartFirepower =>
-        EnemyHealthFloor.FirepowerOf(
-            PlayerState.SkinOf(PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : 1),
-            PlayerState.GetTalentLevel(TalentId.POWER_UP)
-        );
+    public static int StartFirepower
+    {
+        get
+        {
+            int ship = PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : 1;
+            return EnemyHealthFloor.FirepowerOf(
+                PlayerState.SkinOf(ship),
+                PlayerState.GetTalentLevel(TalentId.POWER_UP)
+            );
+        }
+    }
 
     /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
     public static void ApplyToBattle(MatchTerms terms)
     {
-        PlayerState.EquipForBattle(true);
+        PlayerState.EquipForBattle(isPvp: true);
         if (!terms.HasFullStrengthShips)
             return;
         PlayerState.IsSuperLeagueMatch = true;
@@ -97,6 +111,6 @@ public static class SpecialMatchRules
     {
         PlayerState.ClearRandomShip();
         PlayerState.IsSuperLeagueMatch = false;
-        PlayerState.EquipForBattle(false);
+        PlayerState.EquipForBattle(isPvp: false);
     }
 }

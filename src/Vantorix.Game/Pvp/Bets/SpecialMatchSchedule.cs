@@ -27,7 +27,6 @@ public static class SpecialMatchSchedule
             HasServerAnswered = false;
         });
 
-    /// <summary>Whether the server has answered.</summary>
     public static bool HasServerAnswered { get; private set; }
 
     /// <summary>

@@ -31,7 +31,6 @@ public static class DailyMatchRewards
 
     public static int Day => GameCalendar.Today;
 
-    /// <summary>Time until the next day begins.</summary>
     public static TimeSpan TimeToNextDay
     {
         get

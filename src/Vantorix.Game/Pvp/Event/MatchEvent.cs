@@ -73,12 +73,12 @@ static class MatchEvent
     /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchFormat form, int opponents)
     {
-        if (!IsRunning)
-            return;
-        // Indices in Modes.
+        // Indices in Modes
         const int Duel = 0;
         const int Teams = 1;
         const int Four = 2;
+        if (!IsRunning)
+            return;
         int mode = form switch
         {
             { PlayersPerTeam: > 1 } => Teams,
@@ -128,7 +128,7 @@ static class MatchEvent
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
-        Offers[offer].Limit == 1 && Game.Rewards.OwnedAmount(Offers[offer].Good().Id) > 0;
+        Offers[offer].Limit == 1 && Rewards.OwnedAmount(Offers[offer].Good().Id) > 0;
 
     static bool CanBuy(int offer) =>
         Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);

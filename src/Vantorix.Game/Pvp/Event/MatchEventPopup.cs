@@ -14,7 +14,10 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     public TaskList CoinShopList = null!;
     public OfferGrid OfferGrid = null!;
 
+    const int QuestPage = 0;
+    const int OfferPage = 1;
     const int ShopPage = 2;
+
     int selectedPage;
     int selectedMode;
     string shownFreeRewardText = "";
@@ -23,37 +26,32 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     {
         for (int i = 0; i < PageTabs.Length; i++)
         {
-            int number = i;
-            PageTabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
-                    ClickAndRefresh(() =>
-                    {
-                        selectedPage = number;
-                        if (number == ShopPage && MatchEvent.CanTakeFreeReward)
-                            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.MiniEventPVP);
-                    })
-                );
+            int page = i;
+            PageTabs[i].Button.OnClick.SetOnlyListener(() => ClickPage(page));
         }
         for (int i = 0; i < ModeTabs.Length; i++)
         {
-            int number = i;
-            ModeTabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
-                    ClickAndRefresh(() =>
-                    {
-                        selectedMode = number;
-                        QuestList.ScrollToTop();
-                    })
-                );
+            int mode = i;
+            ModeTabs[i].Button.OnClick.SetOnlyListener(() => ClickMode(mode));
         }
         Refresh();
         ShowOnTop();
     }
 
-    void ClickAndRefresh(Action change)
+    void ClickPage(int page)
     {
         SoundManager.PlayClick();
-        change();
+        selectedPage = page;
+        if (page == ShopPage && MatchEvent.CanTakeFreeReward)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.MiniEventPVP);
+        Refresh();
+    }
+
+    void ClickMode(int mode)
+    {
+        SoundManager.PlayClick();
+        selectedMode = mode;
+        QuestList.ScrollToTop();
         Refresh();
     }
 
@@ -70,8 +68,8 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             ModeTabs[i].Show(i == selectedMode);
             ModeTabs[i].RedDot.SetActive(MatchEvent.CanClaimInMode(i));
         }
-        PageTabs[0].RedDot.SetActive(MatchEvent.CanClaimAny);
-        PageTabs[1].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
+        PageTabs[QuestPage].RedDot.SetActive(MatchEvent.CanClaimAny);
+        PageTabs[OfferPage].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
         PageTabs[ShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
         QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(QuestEntry));
         ShowOffers();
@@ -116,7 +114,6 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         CoinShopList.ShowTasks([FreeRewardEntry(), .. MatchEvent.PackSkus.Select(PackEntry)], isSorted: false);
     }
 
-    /// <summary>The free reward.</summary>
     TaskEntry FreeRewardEntry()
     {
         TaskState state = MatchEvent.CanTakeFreeReward ? TaskState.Open : TaskState.Locked;
@@ -190,8 +187,8 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     void OpenMatchHub()
     {
-        int page = this.selectedPage;
-        int mode = this.selectedMode;
+        int page = selectedPage;
+        int mode = selectedMode;
         HideUntilReturn(
             static () => LoadingOverlay.LoadScene(MatchHub.Scene),
             () =>

@@ -9,6 +9,9 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     public Text InviteButtonText = null!;
     public MatchOfferPicker OfferPicker = null!;
 
+    /// <summary>The server ends an invitation in time. This is only for a lost connection.</summary>
+    const double MaxOverdueSeconds = 2;
+
     static readonly FriendInfo Everybody = new("", "", 0);
 
     FriendInfo invitedPlayer = null!;
@@ -74,7 +77,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
 
     void ShowWaitUntil(double? until)
     {
-        this.answerDeadline = until;
+        answerDeadline = until;
         OfferPicker.GameObject.SetActive(until == null);
         WaitText.GameObject.SetActive(until != null);
         InviteButtonText.Key = until == null ? "duel_send" : "duel_cancel";
@@ -86,9 +89,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
             return;
         double left = end - Time.NowIncludingPauses;
         WaitText.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
-        const double SecondsOverdue = 2;
-        // Normally the server reports this, but the connection may be lost.
-        if (left < -SecondsOverdue)
+        if (left < -MaxOverdueSeconds)
             HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.Late));
     }
 
@@ -126,12 +127,11 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     void PostOpenInvitation(MatchTerms terms)
     {
         string code = RoomCodes.CreateCode(terms);
-        if (
-            publicChat!.TrySend(
-                MatchInviteMessage.MessageFor(code),
-                new(HomeEntries.NextCampaignLevel, PlayerState.CombatPower)
-            )
-        )
+        bool isSent = publicChat!.TrySend(
+            MatchInviteMessage.MessageFor(code),
+            new(HomeEntries.NextCampaignLevel, PlayerState.CombatPower)
+        );
+        if (isSent)
             Hide(() => MatchFlow.OpenRoom(terms with { RoomCode = code }));
     }
 

@@ -11,9 +11,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     /// </summary>
     const int MinPowerForFour = 70_000;
 
-    /// <summary>
-    /// Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.
-    /// </summary>
+    // Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.
     const float HeightForSearch = 742;
     const float HeightForFriends = 940;
     const float FriendRowHeight = 164;
@@ -57,8 +55,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         }
         for (int i = 0; i < FormTabs.Count; i++)
         {
-            int chosen = i;
-            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(chosen, isForFriends));
+            int form = i;
+            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(form, isForFriends));
         }
         CodeInput.OnSubmit.Add(_ => ClickJoin());
         SocialConnection.Instance.FriendActivity.Add(ShowFriends);
@@ -86,8 +84,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             );
             return;
         }
-        this.selectedForm = form;
-        this.isForFriends = isFriend;
+        selectedForm = form;
+        isForFriends = isFriend;
         Refresh();
     }
 
@@ -116,20 +114,20 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     /// <summary>Shows friends who are free to play. A click invites one of them.</summary>
     void ShowFriends()
     {
-        FriendInfo[] free = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
+        FriendInfo[] freeFriends = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
         friendButtons.Fill(
             FriendButtonParent,
             "UI/FriendFace",
-            free,
-            (face, friend, _) => face.Show(friend, () => OfferPicker.Chosen.Terms)
+            freeFriends,
+            (button, friend, _) => button.Show(friend, () => OfferPicker.Chosen.Terms)
         );
-        if (free.Length > 0)
+        if (freeFriends.Length > 0)
             FriendsText.Value = Localize("match_friends_free");
         else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busy)
             FriendsText.Value = $"{RankingRow.DisplayNameOf(busy.Name)} · {Localize("friends_fights")}";
         else
             FriendsText.Value = Localize("today_no_friends");
-        FindFriendsButton.SetActive(free.Length == 0 && HomeEntries.Friends.IsUnlocked);
+        FindFriendsButton.SetActive(freeFriends.Length == 0 && HomeEntries.Friends.IsUnlocked);
     }
 
     public void ClickFind()

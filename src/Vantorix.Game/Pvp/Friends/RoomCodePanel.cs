@@ -47,16 +47,16 @@ public sealed class RoomCodePanel : Component
         }
         TimeLeftText.Rect.AnchoredPosition = new(0, PrizeText.Value != "" ? YBelowCode - LineHeight : YBelowCode);
         bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Seats.Count: > 1 };
-        string about = isFilling ? "room_fills" : "room_code_about";
-        if (InstructionText.Key != about)
-            InstructionText.Key = about;
+        string instructionKey = isFilling ? "room_fills" : "room_code_about";
+        if (InstructionText.Key != instructionKey)
+            InstructionText.Key = instructionKey;
         if (CodeText.Value != code)
             CodeText.Value = code;
-        int left = (int)Math.Ceiling(MatchFlow.Current?.SecondsLeft ?? 0);
-        if (left == shownSecondsLeft)
+        int secondsLeft = (int)Math.Ceiling(MatchFlow.Current?.SecondsLeft ?? 0);
+        if (secondsLeft == shownSecondsLeft)
             return;
-        shownSecondsLeft = left;
-        TimeLeftText.Value = TimeSpan.FromSeconds(left).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        shownSecondsLeft = secondsLeft;
+        TimeLeftText.Value = TimeSpan.FromSeconds(secondsLeft).ToString("m\\:ss", CultureInfo.InvariantCulture);
     }
 
     public void ClickCopy()

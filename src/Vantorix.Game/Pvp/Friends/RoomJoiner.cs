@@ -26,16 +26,8 @@ public static class RoomJoiner
     {
         WaitingPopup.Instance.Show();
         pendingLink?.Dispose();
-        RoomLink link = pendingLink = new();
-        // Ignores the response if another room has been looked up in the meantime.
-        void Finish(Action next)
-        {
-            if (pendingLink != link)
-                return;
-            pendingLink = null;
-            link.Dispose();
-            WaitingPopup.Instance.Hide(next);
-        }
+        RoomLink link = new();
+        pendingLink = link;
         link.RoomFound.Add(room => Finish(() => ConfirmJoin(code, room.Terms, room.Host)));
         link.Refused.Add(() =>
             Finish(() =>
@@ -48,6 +40,16 @@ public static class RoomJoiner
             Finish(static () => ToastManager.Instance.Show(Localize("txt_msg_server_error")))
         );
         link.LookUp(code);
+
+        void Finish(Action next)
+        {
+            // Another room may have been looked up in the meantime.
+            if (pendingLink != link)
+                return;
+            pendingLink = null;
+            link.Dispose();
+            WaitingPopup.Instance.Hide(next);
+        }
     }
 
     /// <summary>
@@ -59,18 +61,16 @@ public static class RoomJoiner
         int power = PlayerState.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
-        if (
-            terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 }
-            && power < SpecialMatchRules.MinPowerForSuperLeague
-        )
+        bool needsPower = terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 };
+        if (needsPower && power < SpecialMatchRules.MinPowerForSuperLeague)
             return Localize("match_needs_power", Number(SpecialMatchRules.MinPowerForSuperLeague));
         return "";
     }
 
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
-        if (RefusalReasonFor(terms, host) is { Length: > 0 } missing)
-            ToastManager.Instance.Show(missing);
+        if (RefusalReasonFor(terms, host) is { Length: > 0 } reason)
+            ToastManager.Instance.Show(reason);
         else if (terms.Stake == 0)
             EnterRoom(code);
         else if (BetWinnings.CheckCanBet(terms))

@@ -22,16 +22,9 @@ public sealed partial class SocialConnection
     /// <summary>The invitation that waits for the player's answer. It is kept when the scene changes.</summary>
     public MatchInvitationMessage? OpenInvitation { get; private set; }
 
-    void CloseInvitationFrom(string from)
-    {
-        if (OpenInvitation?.SenderId == from)
-            OpenInvitation = null;
-    }
-
     /// <summary>When the player last declined an invitation or did not answer it.</summary>
     double lastRefusalTime = double.NegativeInfinity;
 
-    /// <summary>Whether a match can begin at the moment.</summary>
     public static bool CanStartMatch =>
         MatchFlow.Current == null && SurvivalRace.Current == null && !BattleManager.HasInstance;
 
@@ -41,59 +34,66 @@ public sealed partial class SocialConnection
     static bool CanEnterAcceptedMatch => CanStartMatch || MatchFlow.Current is { Outcome: not null };
 
     /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
-    public bool InviteToMatch(string oID, MatchTerms terms)
+    public bool InviteToMatch(string playerId, MatchTerms terms)
     {
         // A player who sends invitations wants to play, so strangers may invite again.
-        partnerId = oID;
+        partnerId = playerId;
         acceptedPlayerName = "";
         lastRefusalTime = double.NegativeInfinity;
         return IsLoggedIn
-            && Send(new(SocialProtocol.InvitePvP, PartnerId: oID, Detail: RoomLink.Version, Terms: terms));
+            && Send(new(SocialProtocol.InvitePvP, PartnerId: playerId, Detail: RoomLink.Version, Terms: terms));
     }
 
     /// <summary>
     /// Accepts an invitation. Withdraws the player's own invitation to somebody else, who would otherwise join an empty
     /// room.
     /// </summary>
-    public void AcceptInvitation(string oID, string name = "")
+    public void AcceptInvitation(string playerId, string name = "")
     {
-        if (partnerId != "" && partnerId != oID)
+        if (partnerId != "" && partnerId != playerId)
             DeclineInvitation(partnerId);
-        partnerId = oID;
+        partnerId = playerId;
         acceptedPlayerName = name;
-        CloseInvitationFrom(oID);
-        if (!Send(new(SocialProtocol.AcceptPvP, PartnerId: oID)))
-            HandleEndedInvitation(new(SocialProtocol.InvitationOver, oID, InvitationEnd.Gone));
+        CloseInvitationFrom(playerId);
+        if (!Send(new(SocialProtocol.AcceptPvP, PartnerId: playerId)))
+            HandleEndedInvitation(new(SocialProtocol.InvitationOver, playerId, InvitationEnd.Gone));
     }
 
     /// <summary>Declines an invitation, or withdraws the player's own.</summary>
-    public void DeclineInvitation(string oID, bool isBusy = false)
+    public void DeclineInvitation(string playerId, bool isBusy = false)
     {
         // Declining one player must not cancel a match that is being arranged with another.
-        if (oID == partnerId)
+        if (playerId == partnerId)
         {
             partnerId = "";
             acceptedPlayerName = "";
         }
-        CloseInvitationFrom(oID);
-        Send(new(SocialProtocol.DeclinePvP, PartnerId: oID, Detail: isBusy ? SocialProtocol.BusyAnswer : ""));
+        CloseInvitationFrom(playerId);
+        Send(new(SocialProtocol.DeclinePvP, PartnerId: playerId, Detail: isBusy ? SocialProtocol.BusyAnswer : ""));
     }
 
     /// <summary>Withdraws an invitation, unless it has already led to a match.</summary>
-    public void WithdrawInvitation(string oID)
+    public void WithdrawInvitation(string playerId)
     {
-        if (oID == partnerId)
-            DeclineInvitation(oID);
+        if (playerId == partnerId)
+            DeclineInvitation(playerId);
+    }
+
+    void CloseInvitationFrom(string senderId)
+    {
+        if (OpenInvitation?.SenderId == senderId)
+            OpenInvitation = null;
     }
 
     /// <summary>Whether this player may invite now. Friends always may, strangers only after a pause.</summary>
-    bool CanBeInvitedBy(string userID) =>
-        SocialData.IsOnline(userID) || Time.NowIncludingPauses - lastRefusalTime > InvitePauseSeconds;
+    bool CanBeInvitedBy(string playerId) =>
+        SocialData.IsOnline(playerId) || Time.NowIncludingPauses - lastRefusalTime > InvitePauseSeconds;
 
     void HandleInvitation(MatchInvitationMessage data)
     {
         // If no screen can show the invitation, the player counts as busy.
-        if (CanStartMatch && data.Terms != null && InvitationReceived.Count > 0 && CanBeInvitedBy(data.SenderId))
+        bool canShowInvitation = CanStartMatch && InvitationReceived.Count > 0;
+        if (canShowInvitation && data.Terms != null && CanBeInvitedBy(data.SenderId))
         {
             OpenInvitation ??= data;
             InvitationReceived.Raise(data);

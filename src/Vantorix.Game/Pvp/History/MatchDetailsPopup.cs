@@ -23,11 +23,10 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
         MatchHistoryEntry record = match.Record;
         ModeText.Value = match.ModeName;
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
-        // Without the hours.
-        string duration = CountDownClock.FormatTime(0, record.PlayedSeconds / 60, record.PlayedSeconds % 60)[3..];
+        string duration = $"{record.PlayedSeconds / 60:00}:{record.PlayedSeconds % 60:00}";
         TimeText.Value = $"{match.TimeSinceMatchText}   {duration}";
         PlaceOrStakeText.Value = PlaceOrStakeOf(record);
-        playerRows.Fill(PlayerRowParent, "UI/HistoryFlyer", record.Participants, (row, flyer, _) => row.Show(flyer));
+        playerRows.Fill(PlayerRowParent, "UI/HistoryFlyer", record.Participants, (row, player, _) => row.Show(player));
         WindowRect.SizeDelta = WindowRect.SizeDelta with
         {
             Y = HeightWithoutRows + RowHeight * Math.Max(1, record.Participants.Count),
@@ -70,27 +69,27 @@ public sealed class MatchDetailsRow : Component
 
     MatchParticipant player = null!;
 
-    public void Show(MatchParticipant flyer)
+    public void Show(MatchParticipant participant)
     {
-        this.player = flyer;
-        bool isOwn = flyer.PlayerId == GameState.PlayerId;
-        Background.Sprite = Sprite.Load(flyer.HasWon ? "ui/panel-card-selected" : "ui/panel-card");
-        AvatarImage.Sprite = Avatars.PictureOf(flyer.Avatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(flyer.PlayerLevel);
-        Countries.ShowFlag(FlagImage, flyer.Country);
+        player = participant;
+        bool isOwn = participant.PlayerId == GameState.PlayerId;
+        Background.Sprite = Sprite.Load(participant.HasWon ? "ui/panel-card-selected" : "ui/panel-card");
+        AvatarImage.Sprite = Avatars.PictureOf(participant.Avatar);
+        AvatarFrame.Sprite = Avatars.FrameForLevel(participant.PlayerLevel);
+        Countries.ShowFlag(FlagImage, participant.Country);
         ShipImage.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(flyer.Ship, 1, GameNumbers.ShipCount)),
-            ShipLooks.PaletteOf(flyer.Skin)
+            ShipLooks.SpriteOf(Math.Clamp(participant.Ship, 1, GameNumbers.ShipCount)),
+            ShipLooks.PaletteOf(participant.Skin)
         );
-        NameText.Value = RankingRow.DisplayNameOf(flyer.Name);
+        NameText.Value = RankingRow.DisplayNameOf(participant.Name);
         NameText.Color = isOwn ? OwnNameColour : Color.White;
-        CombatPowerText.Value = flyer.CombatPower > 0 ? Number(flyer.CombatPower) : "";
-        WaveText.Value = Localize("battle_wave_reached", flyer.LastWave);
-        WinnerMark.SetActive(flyer.HasWon);
-        bool isOtherUser = !isOwn && flyer.PlayerId != "";
+        CombatPowerText.Value = participant.CombatPower > 0 ? Number(participant.CombatPower) : "";
+        WaveText.Value = Localize("battle_wave_reached", participant.LastWave);
+        WinnerMark.SetActive(participant.HasWon);
+        bool isOtherUser = !isOwn && participant.PlayerId != "";
         InviteButton.SetActive(isOtherUser);
         ReportButton.SetActive(isOtherUser);
-        this.OpenOnTap(flyer.PlayerId, MeetingPlace.Match);
+        this.OpenOnTap(participant.PlayerId, MeetingPlace.Match);
     }
 
     public void ClickMatch()

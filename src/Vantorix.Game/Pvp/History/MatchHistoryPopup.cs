@@ -43,16 +43,16 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
 /// <param name="PlayerId">Id of the player whose history contains the match.</param>
 public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
 {
-    public MatchParticipant? Own => Record.Participants.Find(flyer => flyer.PlayerId == PlayerId);
+    public MatchParticipant? Own => Record.Participants.Find(player => player.PlayerId == PlayerId);
 
     /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
     public MatchParticipant? Rival =>
-        Record.Participants.Find(flyer => flyer.PlayerId != PlayerId && flyer.Team != Own?.Team)
-        ?? Record.Participants.Find(flyer => flyer.PlayerId != PlayerId);
+        Record.Participants.Find(player => player.PlayerId != PlayerId && player.Team != Own?.Team)
+        ?? Record.Participants.Find(player => player.PlayerId != PlayerId);
 
     /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
-    public int TeamWavesOf(MatchParticipant? flyer) =>
-        Record.Participants.Where(other => other.Team == flyer?.Team).Sum(static other => other.LastWave);
+    public int TeamWavesOf(MatchParticipant? player) =>
+        Record.Participants.Where(other => other.Team == player?.Team).Sum(static other => other.LastWave);
 
     public bool IsRace => Record.Kind.IsSurvivalRace();
 
@@ -111,13 +111,12 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         MatchParticipant? rival = data.Rival;
         AvatarImage.Sprite = Avatars.PictureOf(rival?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
-        // The record of a cancelled match contains no players.
+        // There is no rival in the record of a cancelled match, which contains no players.
         bool hasRival = !data.IsRace && rival != null;
         string wave = Localize("battle_wave_reached", data.Own?.LastWave ?? 0);
         if (hasRival)
         {
-            // Besides the player and the rival.
-            int others = record.Participants.Count - 2;
+            int others = record.Participants.Count - 2; // Without the player and the rival
             NameText.Value = RankingRow.DisplayNameOf(rival!.Name) + (others > 0 ? $" +{others}" : "");
             ModeText.Value = data.ModeName;
         }

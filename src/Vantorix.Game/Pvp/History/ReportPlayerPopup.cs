@@ -11,17 +11,18 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     public Image[] ReasonCheckboxes = [];
     public Button SendButton = null!;
 
+    /// <summary>1 for each reason that is selected, 0 for the others.</summary>
     readonly int[] selectedReasons = new int[ReportPlayerRequest.ReasonCount];
     string reportedPlayerId = "";
     string reportedPlayerName = "";
     string source = "";
 
-    public void Show(string victimId, string victimName, string source)
+    public void Show(string playerId, string playerName, string openedFrom)
     {
-        reportedPlayerId = victimId;
-        reportedPlayerName = victimName;
-        this.source = source;
-        NameText.Value = RankingRow.DisplayNameOf(victimName);
+        reportedPlayerId = playerId;
+        reportedPlayerName = playerName;
+        source = openedFrom;
+        NameText.Value = RankingRow.DisplayNameOf(playerName);
         Array.Clear(selectedReasons);
         Refresh();
         SendButton.Interactable = true;
@@ -36,15 +37,15 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         ChatAttachedText.GameObject.SetActive(AttachedMessages.Length > 0);
     }
 
-    /// <summary>Chat messages are private, so they are only sent along if the reason is insults.</summary>
+    /// <summary>
+    /// The latest chat messages, as evidence of insults. They are private, so reports for other reasons have none.
+    /// </summary>
     ReportedChatLine[] AttachedMessages
     {
         get
         {
-            if (
-                selectedReasons[ReportPlayerRequest.InsultReason] == 0
-                || SocialData.ChatWith(reportedPlayerId) is not { } chat
-            )
+            bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReason] == 1;
+            if (!isAboutInsults || SocialData.ChatWith(reportedPlayerId) is not { } chat)
                 return [];
             return
             [
@@ -114,14 +115,20 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
 
 public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest, ReportPlayerResponse>
 {
-    public void Request(string victimId, int[] reasons, string source, ReportedChatLine[] talk, Action<bool> done) =>
+    public void Request(
+        string playerId,
+        int[] reasons,
+        string screenName,
+        ReportedChatLine[] chatLines,
+        Action<bool> done
+    ) =>
         SendRequest(
             new()
             {
-                ReportedPlayerId = victimId,
+                ReportedPlayerId = playerId,
                 Reasons = reasons,
-                ScreenName = source,
-                ChatLines = talk,
+                ScreenName = screenName,
+                ChatLines = chatLines,
             },
             reply => done(reply?.Status == ReplyStatus.Ok)
         );

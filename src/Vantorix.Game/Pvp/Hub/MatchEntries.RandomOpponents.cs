@@ -5,14 +5,14 @@ public static partial class MatchEntries
 {
     const int MinPowerForFour = 70_000;
 
-    public static readonly MatchEntry Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchHubSlot.Wide, 10)
+    public static readonly MatchEntry Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchHubSlot.Wide, order: 10)
     {
         RulesKey = "match_rules_Duel",
         StartsMatch = true,
         OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1)),
     };
 
-    public static readonly MatchEntry Four = new("txt_online_pvp1vs3", "tiles/match-four", MatchHubSlot.Tile, 10)
+    public static readonly MatchEntry Four = new("txt_online_pvp1vs3", "tiles/match-four", MatchHubSlot.Tile, order: 10)
     {
         RulesKey = "match_rules_Four",
         StartsMatch = true,
@@ -21,7 +21,7 @@ public static partial class MatchEntries
         OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs3)),
     };
 
-    public static readonly MatchEntry Teams = new("match_teams", "tiles/match-teams", MatchHubSlot.Tile, 20)
+    public static readonly MatchEntry Teams = new("match_teams", "tiles/match-teams", MatchHubSlot.Tile, order: 20)
     {
         RulesKey = "match_rules_Teams",
         StartsMatch = true,

@@ -42,12 +42,13 @@ public static partial class MatchEntries
     }
 
     /// <summary>Returns the keys of all texts that an entry needs. Small buttons show only their name.</summary>
-    static string[] TextKeysOf(MatchEntry entry)
+    static IEnumerable<string> TextKeysOf(MatchEntry entry)
     {
+        yield return entry.NameKey;
         if (entry.Slot == MatchHubSlot.Foot)
-            return [entry.NameKey];
-        return entry.RulesKey == ""
-            ? [entry.NameKey, entry.DescriptionKey]
-            : [entry.NameKey, entry.DescriptionKey, entry.RulesKey];
+            yield break;
+        yield return entry.DescriptionKey;
+        if (entry.RulesKey != "")
+            yield return entry.RulesKey;
     }
 }

@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Position of a button in the hub: a wide tile, one of two tiles in a row, or a small button at the bottom.
-/// </summary>
+/// <summary>Position of a button in the hub.</summary>
 public enum MatchHubSlot
 {
+    /// <summary>A tile that has a row to itself.</summary>
     Wide,
+
+    /// <summary>One of two tiles in a row.</summary>
     Tile,
+
+    /// <summary>A small button at the bottom.</summary>
     Foot,
 }
 
@@ -14,11 +17,13 @@ public enum MatchHubSlot
 /// An entry of the hub for matches: a kind of match, or something related. Each one is a field in a part of <see
 /// cref="MatchEntries"/> that lies in the folder of its feature.
 /// </summary>
-public sealed class MatchEntry(string text, string picture, MatchHubSlot place, int order)
+public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot, int order)
 {
-    public string NameKey => text;
+    public string NameKey => nameKey;
     public string Picture => picture;
-    public MatchHubSlot Slot => place;
+    public MatchHubSlot Slot => slot;
+
+    /// <summary>Entries with lower numbers come first.</summary>
     public int Order => order;
 
     /// <summary>The name of the field in <see cref="MatchEntries"/>, also used for the button.</summary>
@@ -39,7 +44,7 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
     /// <summary>Whether the entry starts a match, and therefore needs energy and a connection.</summary>
     public bool StartsMatch { get; init; }
 
-    /// <summary>The scene to load. <see cref="OpenAction"/> can be set instead.</summary>
+    /// <summary>The scene that the entry opens. Empty if <see cref="OpenAction"/> does everything.</summary>
     public string Scene { get; init; } = "";
     public Action? OpenAction { get; init; }
 
@@ -59,18 +64,19 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
         {
             if (NeedsFirstMatch && !MatchGate.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
-            return PlayerState.CombatPower < MinCombatPower
-                ? Localize("match_needs_power", Number(MinCombatPower))
-                : "";
+            if (PlayerState.CombatPower < MinCombatPower)
+                return Localize("match_needs_power", Number(MinCombatPower));
+            return "";
         }
     }
 
     public void OpenIfAllowed()
     {
         SoundManager.PlayClick();
-        if (ClosedReason is { Length: > 0 } missing)
+        string closedReason = ClosedReason;
+        if (closedReason != "")
         {
-            ToastManager.Instance.Show(missing);
+            ToastManager.Instance.Show(closedReason);
             return;
         }
         if (StartsMatch)

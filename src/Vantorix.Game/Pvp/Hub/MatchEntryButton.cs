@@ -33,15 +33,15 @@ public sealed class MatchEntryButton : Component
     public void Show()
     {
         GameObject.SetActive(entry.IsVisible());
-        string missing = entry.ClosedReason;
-        bool isOpen = missing == "";
+        string closedReason = entry.ClosedReason;
+        bool isOpen = closedReason == "";
         RedDot.SetActive(isOpen && entry.ClaimableCount() > 0);
         Icon.Color = isOpen ? Color.White : ClosedColour;
         LockIcon?.SetActive(!isOpen);
         if (DescriptionText != null)
-            DescriptionText.Value = isOpen ? Localize(entry.DescriptionKey) : missing;
+            DescriptionText.Value = isOpen ? Localize(entry.DescriptionKey) : closedReason;
         if (NoteText != null)
-            NoteText.Value = isOpen ? entry.Note?.Invoke() ?? "" : "";
+            NoteText.Value = isOpen && entry.Note != null ? entry.Note() : "";
         EnergyCost?.SetActive(isOpen && entry.StartsMatch);
     }
 }

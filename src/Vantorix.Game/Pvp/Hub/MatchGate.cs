@@ -33,10 +33,13 @@ public static class MatchGate
     /// </summary>
     public static bool CheckCanPlay(MatchTerms terms)
     {
-        if (MatchOffer.ClosedReasonFor(terms) is not { Length: > 0 } missing)
-            return BetWinnings.CheckCanBet(terms) && CheckCanPlay();
-        ToastManager.Instance.Show(missing);
-        return false;
+        string closedReason = MatchOffer.ClosedReasonFor(terms);
+        if (closedReason != "")
+        {
+            ToastManager.Instance.Show(closedReason);
+            return false;
+        }
+        return BetWinnings.CheckCanBet(terms) && CheckCanPlay();
     }
 
     static bool CheckCanPlay()

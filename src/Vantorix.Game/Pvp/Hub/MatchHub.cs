@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public sealed class MatchHub : Component
 {
     public const string Scene = "EndLessChose";
+    internal const string WelcomeKey = "FirstEnergyPVP";
 
     const float RefreshInterval = 0.5f;
     const float SeasonCheckInterval = 4;
@@ -23,6 +24,18 @@ public sealed class MatchHub : Component
     /// </summary>
     internal static bool ShouldOpenChat;
 
+    /// <summary>A season that has ended, but whose result has not been shown yet.</summary>
+    static (int Season, int Points)? endedSeason;
+
+    /// <summary>
+    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
+    /// the season's page.
+    /// </summary>
+    static (int Season, int Points)? lastShownSeason;
+
+    /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
+    static bool hasShownSeasonResult;
+
     static MatchHub() =>
         World.OnReset(static () =>
         {
@@ -34,6 +47,21 @@ public sealed class MatchHub : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
+        CreateButtons();
+        if (ShouldOpenChat)
+            ChatPopup.ShowLastPublicTab();
+        ShouldOpenChat = false;
+        GrantWelcomeRewards();
+        RequestSeason();
+        CallRepeatedly(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
+        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+        if (PlayerState.ShouldOpenSurvival)
+            MatchEntries.Survival.OpenIfAllowed();
+        PlayerState.ShouldOpenSurvival = false;
+    }
+
+    void CreateButtons()
+    {
         foreach (MatchEntry entry in MatchEntries.All)
         {
             (string template, Transform parent) = entry.Slot switch
@@ -47,19 +75,7 @@ public sealed class MatchHub : Component
             if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
                 buttons[^1].GameObject.Add<Pulse>().MaxScale = 0.012f;
         }
-        if (ShouldOpenChat)
-            ChatPopup.ShowLastPublicTab();
-        ShouldOpenChat = false;
-        GrantWelcomeRewards();
-        RequestSeason();
-        CallRepeatedly(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
-        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
-        if (PlayerState.ShouldOpenSurvival)
-            MatchEntries.Survival.OpenIfAllowed();
-        PlayerState.ShouldOpenSurvival = false;
     }
-
-    internal const string WelcomeKey = "FirstEnergyPVP";
 
     /// <summary>
     /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend
@@ -81,18 +97,6 @@ public sealed class MatchHub : Component
             RewardPopup.Instance.Show(firstOfDay, Localize("today_first"));
         }
     }
-
-    /// <summary>A season that has ended, but whose result has not been shown yet.</summary>
-    static (int Season, int Points)? endedSeason;
-
-    /// <summary>
-    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
-    /// the season's page.
-    /// </summary>
-    static (int Season, int Points)? lastShownSeason;
-
-    /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
-    static bool hasShownSeasonResult;
 
     /// <summary>
     /// Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the medal for the player's match points, its stars, and the progress to the next star.</summary>
 public sealed class MatchStanding : Component
 {
+    /// <summary>Sprites of the medals, in the order of <see cref="PvPBadge"/>.</summary>
     static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
 
     public Image MedalImage = null!;
@@ -17,8 +18,11 @@ public sealed class MatchStanding : Component
         Sprite.Load("icons/league-" + Medals[(int)MatchPointLevels.BadgeOf(points) - 1]);
 
     /// <summary>Returns how many of the medal's three stars are lit.</summary>
-    public static int StarsOf(int points) =>
-        MatchPointLevels.LevelOf(points) is > 0 and var level ? (level - 1) % MatchPointLevels.LevelsPerBadge + 1 : 0;
+    public static int StarsOf(int points)
+    {
+        int level = MatchPointLevels.LevelOf(points);
+        return level > 0 ? (level - 1) % MatchPointLevels.LevelsPerBadge + 1 : 0;
+    }
 
     protected override void Wake() => Show(ProtectedData.Get(SaveKeys.PvpPoints));
 

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Events that the battle reports to its match. The end of loading is the only one, because the match itself reads
-/// ships and lives in every frame.
+/// Tells the match or co-op room that its battle is loaded. A battle need not report anything else, because ships and
+/// lives are read in every frame.
 /// </summary>
 public static class BattleLoadedNotifier
 {

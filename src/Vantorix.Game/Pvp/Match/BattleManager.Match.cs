@@ -9,15 +9,15 @@ public partial class BattleManager
     public void EndMatch(MatchOutcome outcome)
     {
         bool isWon = outcome == MatchOutcome.Won;
-        bool counts = outcome != MatchOutcome.CalledOff;
+        bool isDecided = outcome != MatchOutcome.CalledOff;
         BossController.DestroyBeatenBosses();
-        if (!TryEnd(isWon ? BattleOutcome.Won : BattleOutcome.Lost, counts))
+        if (!TryEnd(isWon ? BattleOutcome.Won : BattleOutcome.Lost, isDecided))
             return;
         // Collect falling items at once, because the result screen opens immediately and lists them.
         if (ShouldCollectDrops)
             CollectDrops();
         WaveDisplay.Instance?.HideLoading();
-        if (counts)
+        if (isDecided)
             PayExperience();
         if (Screen is { LivingBossCount: > 0 })
             BattleReports.ReportMatchBoss(this, isBeaten: false);

@@ -11,15 +11,18 @@ public sealed class EnemyHealthFloor
     const int FirepowerPerPowerLevel = 45;
     const float OpponentWeight = 0.25f;
 
-    /// <summary>In percent.</summary>
+    /// <summary>Extra firepower for each skin.</summary>
     static readonly int[] SkinBonusPercents = [0, 20, 40, 80];
+
+    /// <summary>The minimum for a plain ship.</summary>
     static readonly float[] HealthByLeague = [2.5f, 4, 6, 7, 9, 14];
 
     readonly int minHealth;
 
-    /// <param name="own">Firepower of the player's ship, as returned by <see cref="FirepowerOf"/>.</param>
+    /// <param name="ownFirepower">What <see cref="FirepowerOf"/> returns for the player's ship.</param>
+    /// <param name="rivalFirepowers">The same for each opponent.</param>
     /// <param name="league">The league that determines the health of enemies, from 0.</param>
-    public EnemyHealthFloor(int own, int[] rivals, int league)
+    public EnemyHealthFloor(int ownFirepower, int[] rivalFirepowers, int league)
     {
         // In the super league all players have the same ships, so the minimum is the same for all.
         if (PlayerState.IsSuperLeagueMatch)
@@ -27,20 +30,20 @@ public sealed class EnemyHealthFloor
             minHealth = (int)HealthByLeague[^1];
             return;
         }
-        if (rivals.Length == 0)
+        if (rivalFirepowers.Length == 0)
             return;
-        double opponents = rivals.Average(rival => Math.Clamp(rival, PlainFirepower, own));
-        double strength = own + OpponentWeight * (opponents - own);
+        double averageRival = rivalFirepowers.Average(rival => Math.Clamp(rival, PlainFirepower, ownFirepower));
+        double firepower = ownFirepower + OpponentWeight * (averageRival - ownFirepower);
         float plainHealth = HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)];
-        minHealth = (int)(strength / PlainFirepower * plainHealth);
+        minHealth = (int)(firepower / PlainFirepower * plainHealth);
     }
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
     public static int FirepowerOf(int skin, int power)
     {
         int skinBonus = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
-        int strength = (PlainFirepower + FirepowerPerPowerLevel * power) * (100 + skinBonus) / 100;
-        return Math.Min(MaxFirepower, strength);
+        int firepower = (PlainFirepower + FirepowerPerPowerLevel * power) * (100 + skinBonus) / 100;
+        return Math.Min(MaxFirepower, firepower);
     }
 
     public int ApplyTo(int health) => Math.Max(health, minHealth);

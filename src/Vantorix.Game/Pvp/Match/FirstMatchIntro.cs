@@ -17,7 +17,7 @@ public sealed class FirstMatchIntro : Component
     public GameObject OpponentName = null!;
     public GameObject OpponentLevel = null!;
 
-    /// <summary>The numbers of the countdown from three to one, and then the image that is shown before them.</summary>
+    /// <summary>The numbers 3, 2 and 1, followed by the image that is shown before them.</summary>
     public GameObject[] CountdownImages = [];
 
     protected override void Start() => StartRoutine(Play());

@@ -11,12 +11,12 @@ public sealed class CheckMatchPermissionBehaviour : RequestBehaviour<AskToPlayMa
             reply =>
             {
                 if (reply is not { Status: ReplyStatus.Ok })
+                {
                     done(false, Localize("txt_msg_server_error"));
-                else
-                    done(
-                        reply.IsAllowed,
-                        reply.RefusalTextKey == "" ? reply.RefusalText : Localize(reply.RefusalTextKey)
-                    );
+                    return;
+                }
+                string reason = reply.RefusalTextKey == "" ? reply.RefusalText : Localize(reply.RefusalTextKey);
+                done(reply.IsAllowed, reason);
             }
         );
 }
@@ -42,11 +42,11 @@ public sealed class ReadSpecialMatchesBehaviour : RequestBehaviour<ReadMatchSett
 public sealed class ReportMatchPointsBehaviour
     : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
-    public void ReportPoints(int points, Action<bool>? done = null, string match = "", int change = 0) =>
+    public void ReportPoints(int points, Action<bool>? done = null, string matchId = "", int change = 0) =>
         SendRequest(
             new()
             {
-                MatchId = match,
+                MatchId = matchId,
                 PointChange = change,
                 Season = PlayerState.GetJoinedSeason(),
                 LocalDay = DailyMatchRewards.Day,
@@ -72,11 +72,12 @@ public sealed class ReadMatchLeaderboardBehaviour
 {
     const int RowCount = 100;
 
-    public void RequestLeaderboard(bool global, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
+    /// <param name="isForAllBadges">Whether to include players with other badges than the given one.</param>
+    public void RequestLeaderboard(bool isForAllBadges, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
         SendRequest(
             new()
             {
-                IsForAllBadges = global,
+                IsForAllBadges = isForAllBadges,
                 Badge = badge,
                 RowCount = RowCount,
             },
@@ -91,13 +92,13 @@ public sealed class ReadMatchLeaderboardBehaviour
 
 public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
 {
-    public void Request(Action<ReadPvPDailyRankingResponse> result) =>
+    public void Request(Action<ReadPvPDailyRankingResponse> done) =>
         SendRequest(
             new() { LocalDay = DailyMatchRewards.Day },
             reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok })
-                    result(reply);
+                    done(reply);
             }
         );
 }
@@ -109,11 +110,9 @@ public sealed class ReadSeasonStateBehaviour : RequestBehaviour<ReadSeasonStateR
 
 public sealed class ClaimSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
 {
-    /// <param name="mark">
-    /// Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.
-    /// </param>
-    public void Claim(long mark, Action<ClaimPVPSeasonResponse?> done) =>
-        SendRequest(new() { ClaimId = mark }, done, timeout: 10);
+    /// <param name="claimId">Stays the same until there is a response, so that a retry is not paid twice.</param>
+    public void Claim(long claimId, Action<ClaimPVPSeasonResponse?> done) =>
+        SendRequest(new() { ClaimId = claimId }, done, timeout: 10);
 }
 
 public sealed class ReadSeasonHistoryBehaviour
@@ -121,8 +120,8 @@ public sealed class ReadSeasonHistoryBehaviour
 {
     public void ReadOwn(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOfPlayer("", done);
 
-    public void ReadOfPlayer(string player, Action<ReadPvPSeasonHistoryResponse?> done) =>
-        SendRequest(new() { PlayerId = player }, done, timeout: 10);
+    public void ReadOfPlayer(string playerId, Action<ReadPvPSeasonHistoryResponse?> done) =>
+        SendRequest(new() { PlayerId = playerId }, done, timeout: 10);
 }
 
 public sealed class ReadMatchHistoryBehaviour : RequestBehaviour<ReadPlayedMatchesRequest, ReadPlayedMatchesResponse>
@@ -130,9 +129,9 @@ public sealed class ReadMatchHistoryBehaviour : RequestBehaviour<ReadPlayedMatch
     const int MaxRecords = 50;
 
     /// <summary>The callback receives null if there is no response.</summary>
-    public void Request(string id, Action<List<MatchHistoryEntry>?> done) =>
+    public void Request(string playerId, Action<List<MatchHistoryEntry>?> done) =>
         SendRequest(
-            new() { PlayerId = id, MaxCount = MaxRecords },
+            new() { PlayerId = playerId, MaxCount = MaxRecords },
             reply => done(reply is { Status: ReplyStatus.Ok } ? reply.Matches : null),
             timeout: 5
         );
@@ -156,17 +155,17 @@ public partial class GameRequests
     /// Asks the server whether the player may start a match. If not, shows the reason, and calls back once the player
     /// has closed the dialog.
     /// </summary>
-    public static void CheckMatchAllowed(Action<bool> resultCallback) =>
+    public static void CheckMatchAllowed(Action<bool> done) =>
         CheckMatchPermission.Request(
             (isAllowed, reason) =>
             {
                 if (isAllowed)
                 {
-                    resultCallback(true);
+                    done(true);
                     return;
                 }
                 LoadingOverlay.Close();
-                ConfirmPopup.Instance.Show(reason, OnNoAction: () => resultCallback(false));
+                ConfirmPopup.Instance.Show(reason, OnNoAction: () => done(false));
             }
         );
 }

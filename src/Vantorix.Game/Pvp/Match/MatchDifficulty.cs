@@ -1,5 +1,8 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// How strong the enemies of the current match are, by the player's combat power and the wins in earlier matches.
+/// </summary>
 public partial class MatchDifficulty : Component
 {
     const int SuperLeagueRange = 6;
@@ -19,6 +22,6 @@ public partial class MatchDifficulty : Component
     public static int PowerRange(int power) =>
         PlayerState.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
-    /// <summary>Returns the equipped skin of a ship, by ship index.</summary>
-    public static int SkinOfShip(int typeBull) => PlayerState.SkinOf(typeBull + 1);
+    /// <summary>Returns the equipped skin of a ship.</summary>
+    public static int SkinOfShip(int shipIndex) => PlayerState.SkinOf(shipIndex + 1);
 }

@@ -9,18 +9,17 @@ public sealed partial class MatchFlow
     /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
     const double ReportInterval = 1;
 
+    /// <summary>The match whose battle was loaded last; empty before the first one.</summary>
     string loadedMatchId = "";
 
-    /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
-    public bool IsRematch => loadedMatchId != "";
-
+    double loadingStartTime;
     bool isBattleLoaded;
     MatchProgress lastReportedRun = null!;
     double waveStartSeconds;
     double nextReportSeconds;
-    double loadingStartTime;
 
-    static int PowerRangeOf(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
+    /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
+    public bool IsRematch => loadedMatchId != "";
 
     /// <summary>
     /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it
@@ -30,7 +29,8 @@ public sealed partial class MatchFlow
     {
         bool isPreparing = State.Phase is MatchPhase.CountingDown or MatchPhase.Loading;
         bool isChosen = State.LeaderNumber == 0 ? link.IsLeader : State.LeaderNumber == room.OwnNumber;
-        if (!isPreparing || !isChosen || ReadValue<MatchWaves>(room.Values, MatchWaves.Key)?.MatchId == State.Id)
+        bool hasLevel = ReadValue<MatchWaves>(room.Values, MatchWaves.Key)?.MatchId == State.Id;
+        if (!isPreparing || !isChosen || hasLevel)
             return;
         MatchLevelGenerator.Instance.CreateWaves(
             (CombatPowerRange)PowerRangeOf(PlayerState.CombatPower),
@@ -47,6 +47,7 @@ public sealed partial class MatchFlow
                 ReportLoaded();
             return;
         }
+        // Wait until the chosen client has sent the level.
         if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is not { } level || level.MatchId != State.Id)
             return;
         loadedMatchId = State.Id;
@@ -63,7 +64,7 @@ public sealed partial class MatchFlow
         }
         ApplyLevel(Terms, level.Waves, seats.Values.Select(static seat => seat.Card.CombatPower));
         MatchGameManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
-        lastReportedRun = new(0, State.Id, 1, 0, 0, Terms.Format.ShipsPerPlayer);
+        lastReportedRun = InitialRun;
         wingReportedUntil = 0;
         droneReportedUntil = 0;
         SpecialMatchRules.ApplyToBattle(Terms);
@@ -81,6 +82,8 @@ public sealed partial class MatchFlow
         double averageLeague = powers.Average(static power => PowerRangeOf(power) - 1);
         MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
+
+    static int PowerRangeOf(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
     Stake StakeOf(MatchTerms terms) =>
         new(
@@ -127,11 +130,11 @@ public sealed partial class MatchFlow
             [.. Rivals.Select(static seat => seat.Card.StrengthPercent)],
             MatchLevelGenerator.Instance.StrengthLevel
         );
-        // In the arena, the opponents get better instead.
-        int[] rivals =
+        // In the arena, winners meet better opponents instead.
+        int[] rivalWinPoints =
             Terms.Kind == MatchKind.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.RecentWinPoints)];
-        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(rivals);
-        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(rivals);
+        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(rivalWinPoints);
+        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(rivalWinPoints);
         AnalyticsManager.Instance.ReportMatchHealthAdjustment((int)Terms.Kind, MatchDifficulty.EnemyHealthBonusPercent);
     }
 
@@ -158,19 +161,18 @@ public sealed partial class MatchFlow
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
     bool HasNewsToReport =>
-        (CurrentWave, CurrentLives, PlayerController.Instance.CurrentShipIndex + 1, WingToReport, DroneToReport)
-        != (
-            lastReportedRun.Wave,
-            lastReportedRun.ShipsLeft,
-            lastReportedRun.Ship,
-            lastReportedRun.Wing,
-            lastReportedRun.Drone
-        );
+        CurrentWave != lastReportedRun.Wave
+        || CurrentLives != lastReportedRun.ShipsLeft
+        || CurrentShip != lastReportedRun.Ship
+        || WingToReport != lastReportedRun.Wing
+        || DroneToReport != lastReportedRun.Drone;
 
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
     static int CurrentLives =>
         PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchGameManager.OwnState.Lives);
+
+    static int CurrentShip => PlayerController.Instance.CurrentShipIndex + 1;
 
     MatchProgress CurrentRun()
     {
@@ -187,7 +189,7 @@ public sealed partial class MatchFlow
             SecondsInWave = Math.Round(PhaseSeconds - waveStartSeconds, 2),
             SecondsFlown = Math.Round(PhaseSeconds, 2),
             ShipsLeft = CurrentLives,
-            Ship = PlayerController.Instance.CurrentShipIndex + 1,
+            Ship = CurrentShip,
             Skin = MatchDifficulty.SkinOfShip(PlayerController.Instance.CurrentShipIndex),
         };
     }

@@ -21,28 +21,39 @@ public sealed partial class MatchFlow
     int joinAttempts;
     double nextJoinAttempt;
 
+    /// <summary>Called when the server has refused to let the player into the room.</summary>
     void RetryOrLeave()
     {
-        bool isNew = isRejoining && State == MatchState.None;
-        if (isNew && link.Refusal is RoomRefusal.Unknown or RoomRefusal.UsedUp)
+        bool isWaitingToRejoin = isRejoining && State == MatchState.None;
+        if (isWaitingToRejoin && RetryToRejoin())
+            return;
+        if (!HasOpenStake)
+            RoomJoiner.ShowRefusal(link.Refusal);
+        HandleLostSeat();
+    }
+
+    /// <summary>Tries again to enter a room by its code. Returns false if that would be useless.</summary>
+    bool RetryToRejoin()
+    {
+        switch (link.Refusal)
         {
-            link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
-        }
-        else if (isNew && link.Refusal == RoomRefusal.Taken)
-        {
-            link.Join(Terms.RoomCode);
-        }
-        else if (isNew && link.Refusal == RoomRefusal.Full && ++joinAttempts < MaxJoinAttempts)
-        {
-            // A friend is still reading the last result in the room, so try again a little later.
-            nextJoinAttempt = Time.SecondsSinceLaunch + RetrySeconds;
-            CallLater(() => link.Join(Terms.RoomCode), RetrySeconds, unscaled: true);
-        }
-        else
-        {
-            if (!HasOpenStake)
-                RoomJoiner.ShowRefusal(link.Refusal);
-            HandleLostSeat();
+            case RoomRefusal.Unknown or RoomRefusal.UsedUp:
+                link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
+                return true;
+            case RoomRefusal.Taken:
+                // A friend has opened the room in the meantime.
+                link.Join(Terms.RoomCode);
+                return true;
+            case RoomRefusal.Full:
+                joinAttempts++;
+                if (joinAttempts >= MaxJoinAttempts)
+                    return false;
+                // A friend is still reading the last result in the room, so try again a little later.
+                nextJoinAttempt = Time.SecondsSinceLaunch + RetrySeconds;
+                CallLater(() => link.Join(Terms.RoomCode), RetrySeconds, unscaled: true);
+                return true;
+            default:
+                return false;
         }
     }
 
@@ -71,7 +82,7 @@ public sealed partial class MatchFlow
         else if (!HasOpenStake || link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
         {
             ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
-            Leave("");
+            Leave(isOnPurpose: false);
         }
         else if (link.Room != null)
         {
@@ -91,6 +102,7 @@ public sealed partial class MatchFlow
     /// </summary>
     bool CanRejoin()
     {
+        // Only the first attempt sets the deadline, because it clears the room.
         if (link.Room != null)
             rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
         return !HasOpenStake && CanMeetAgainByCode && !IsInvited && Time.SecondsSinceLaunch < rejoinDeadline;
@@ -100,14 +112,16 @@ public sealed partial class MatchFlow
     double silenceDeadline;
 
     /// <summary>
-    /// Replaces a connection that stays silent during a match. After a change of network, the old one would not be
-    /// reported as lost until the seat is gone. If this client has itself stood still, it first waits for messages.
+    /// Replaces a connection that stays silent during a match. After a change of network, the old one would be reported
+    /// as lost only when the seat is gone.
     /// </summary>
     void CheckConnection()
     {
         const double Standstill = 1;
         double now = Time.SecondsSinceLaunch;
-        if (!IsConnectionLost || now - lastFrameTime > Standstill)
+        // If this client has itself stood still, messages may be waiting.
+        bool hasStoodStill = now - lastFrameTime > Standstill;
+        if (!IsConnectionLost || hasStoodStill)
             silenceDeadline = now + SilenceTimeout;
         lastFrameTime = now;
         if (now < silenceDeadline)

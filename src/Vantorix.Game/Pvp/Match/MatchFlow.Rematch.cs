@@ -40,12 +40,12 @@ public sealed partial class MatchFlow
         && Outcome != null
         && (link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Me is { WantsRematch: false });
 
-    /// <summary>Whether this player wants a rematch and waits for the answers of the others.</summary>
+    /// <summary>Whether the player on this seat wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsRematch && IsRematchOpen;
 
     /// <summary>Whether the given player is still in the room of the last match and can be asked there.</summary>
-    public bool CanAskPlayerForRematch(string player) =>
-        CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == player && seat.IsConnected);
+    public bool CanAskPlayerForRematch(string playerId) =>
+        CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == playerId && seat.IsConnected);
 
     public void RequestRematch()
     {
@@ -89,14 +89,19 @@ public sealed partial class MatchFlow
     public void SearchOtherOpponents()
     {
         bool isArena = Terms.Kind == MatchKind.PVPArena;
-        if (IsClanTourOver || (isArena && ArenaRun.State != ArenaState.InProgress))
+        bool isArenaRunOver = isArena && ArenaRun.State != ArenaState.InProgress;
+        if (IsClanTourOver || isArenaRunOver)
         {
             ArenaScreen.ShouldClaimOnStart = isArena;
             Leave();
         }
         else if (isArena)
+        {
             MatchGate.StartIfAllowed(static () => SearchOpponents(ArenaRun.NextMatchTerms));
+        }
         else if (Terms.RoomCode == "" && MatchGate.CheckCanPlay(Terms))
+        {
             MatchGate.StartIfAllowed(() => SearchOpponents(Terms));
+        }
     }
 }

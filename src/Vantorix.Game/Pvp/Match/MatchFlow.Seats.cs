@@ -37,7 +37,17 @@ public sealed record MatchSeat(
 /// <summary>The players in the match, their progress and their ranking.</summary>
 public sealed partial class MatchFlow
 {
-    static readonly MatchCard UnknownCard = new("", 1, "", 1, 0, 0, 1, 0);
+    /// <summary>Stands for the card of a player who has not sent one yet.</summary>
+    static readonly MatchCard UnknownCard = new(
+        Name: "",
+        Avatar: 1,
+        Country: "",
+        CampaignLevel: 1,
+        CombatPower: 0,
+        MatchPoints: 0,
+        Ship: 1,
+        Skin: 0
+    );
 
     readonly Dictionary<int, MatchSeat> seats = [];
 
@@ -55,7 +65,32 @@ public sealed partial class MatchFlow
     double overtakeDeadline;
 
     /// <summary>The only seat known until the server has answered.</summary>
-    MatchSeat OwnSeat => new(0, "", true, true, 0, link.OwnCard!, new(0, "", 1, 0, 0, 0), null, false);
+    MatchSeat OwnSeat =>
+        new(
+            Number: 0,
+            Id: "",
+            IsMe: true,
+            IsConnected: true,
+            Side: 0,
+            Card: link.OwnCard!,
+            Run: InitialRun with
+            {
+                ShipsLeft = 0,
+            },
+            Exit: null,
+            WantsRematch: false
+        );
+
+    /// <summary>A player's progress before the first report.</summary>
+    MatchProgress InitialRun =>
+        new(
+            SequenceNumber: 0,
+            MatchId: State.Id,
+            Wave: 1,
+            SecondsInWave: 0,
+            SecondsFlown: 0,
+            ShipsLeft: Terms.Format.ShipsPerPlayer
+        );
 
     /// <summary>
     /// What the player can win or lose in this match. It changes when players join or leave, and is fixed once the
@@ -117,16 +152,16 @@ public sealed partial class MatchFlow
     void UpdateSeats()
     {
         ownSeatNumber = link.Room!.OwnNumber;
-        bool isFlight = State.Phase is MatchPhase.Flying or MatchPhase.Over;
+        bool hasStarted = State.Phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their entry.
-        int[] outdated = [.. seats.Keys.Where(number => !isFlight || !WasPresentAtStart(number))];
+        int[] outdated = [.. seats.Keys.Where(number => !hasStarted || !WasPresentAtStart(number))];
         foreach (int number in outdated)
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsConnected = false, Exit = ExitOf(number) };
         foreach (RoomPlayer player in link.Players)
             UpdateSeat(player);
-        if (!isFlight)
+        if (!hasStarted)
         {
             Seats = [.. link.Players.Select(player => seats[player.Number])];
             overtakeDeadline = 0;
@@ -152,10 +187,8 @@ public sealed partial class MatchFlow
     void UpdateSeat(RoomPlayer player)
     {
         MatchSeat seat = CreateSeat(player);
-        if (
-            seat is { IsMe: false, WantsRematch: true }
-            && seats.GetValueOrDefault(seat.Number) is { WantsRematch: false }
-        )
+        MatchSeat? previous = seats.GetValueOrDefault(seat.Number);
+        if (seat is { IsMe: false, WantsRematch: true } && previous is { WantsRematch: false })
             AnalyticsManager.Instance.ReportRematch(2);
         seats[seat.Number] = seat;
     }
@@ -178,15 +211,15 @@ public sealed partial class MatchFlow
     {
         MatchProgress? run = ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
         return new(
-            player.Number,
-            player.PlayerId,
-            player.Number == link.Room!.OwnNumber,
-            player.IsConnected,
-            Array.FindIndex(State.Teams, side => side.Contains(player.Number)),
-            CardOf(player),
-            run?.MatchId == State.Id ? run : new(0, State.Id, 1, 0, 0, Terms.Format.ShipsPerPlayer),
-            ExitOf(player.Number),
-            HasConfirmed(player, MatchValueKeys.Rematch)
+            Number: player.Number,
+            Id: player.PlayerId,
+            IsMe: player.Number == link.Room!.OwnNumber,
+            IsConnected: player.IsConnected,
+            Side: Array.FindIndex(State.Teams, side => side.Contains(player.Number)),
+            Card: CardOf(player),
+            Run: run?.MatchId == State.Id ? run : InitialRun,
+            Exit: ExitOf(player.Number),
+            WantsRematch: HasConfirmed(player, MatchValueKeys.Rematch)
         );
     }
 
@@ -202,8 +235,9 @@ public sealed partial class MatchFlow
         return ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
     }
 
-    bool HasConfirmed(RoomPlayer player, string word) =>
-        player.Values.TryGetValue(word, out JsonElement match)
-        && match.ValueKind == JsonValueKind.String
-        && match.GetString() == State.Id;
+    /// <param name="key">One of <see cref="MatchValueKeys"/>.</param>
+    bool HasConfirmed(RoomPlayer player, string key) =>
+        player.Values.TryGetValue(key, out JsonElement matchId)
+        && matchId.ValueKind == JsonValueKind.String
+        && matchId.GetString() == State.Id;
 }

@@ -89,26 +89,11 @@ public sealed partial class MatchFlow : Component
     {
         link = new() { OwnCard = OwnCard };
         link.Entered.Add(UpdateFromRoom);
-        link.ValuesChanged.Add(news =>
-        {
-            if (news.Player is { } player && State.Phase == MatchPhase.Flying && seats.ContainsKey(player.Number))
-                UpdateProgress(player);
-            else
-                UpdateFromRoom();
-        });
         link.PlayersChanged.Add(UpdateFromRoom);
+        link.ValuesChanged.Add(change => HandleNewValues(change.Player));
         link.ConnectionLost.Add(() => CallLater(nameof(Reconnect), RetrySeconds, unscaled: true));
         link.Refused.Add(RetryOrLeave);
-        link.Left.Add(() =>
-        {
-            bool wasWaiting = State.Phase == MatchPhase.Gathering && State.PhaseEnd > 0;
-            // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan
-            // match waits for one opponent only, and not as long.
-            if (wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan))
-                ConfirmPopup.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
-            else
-                HandleLostSeat();
-        });
+        link.Left.Add(HandleClosedRoom);
         link.Settled.Add(result =>
         {
             hasLostSeat = true;
@@ -118,6 +103,31 @@ public sealed partial class MatchFlow : Component
         Scenes.Loaded += OnSceneLoaded;
     }
 
+    /// <param name="player">The player who has sent the values; null if they are the room's own.</param>
+    void HandleNewValues(RoomPlayer? player)
+    {
+        if (player != null && State.Phase == MatchPhase.Flying && seats.ContainsKey(player.Number))
+            UpdateProgress(player);
+        else
+            UpdateFromRoom();
+    }
+
+    void HandleClosedRoom()
+    {
+        bool wasWaiting = State.Phase == MatchPhase.Gathering && State.PhaseEnd > 0;
+        // A clan match waits for one particular opponent, and not as long as others.
+        bool hasNobodyCome = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
+        // After such a long wait the player may be looking elsewhere, so show a dialog that stays open.
+        if (hasNobodyCome)
+            ConfirmPopup.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
+        else
+            HandleLostSeat();
+    }
+
+    /// <summary>
+    /// Whether the next frame has to wait for the room's clock, or for the next attempt to join (see <see
+    /// cref="World.MustWait"/>).
+    /// </summary>
     bool IsAheadOfRoom() => link.Room != null ? link.Clock.IsGameAhead : Time.SecondsSinceLaunch < nextJoinAttempt;
 
     protected override void OnDestroy()
@@ -178,12 +188,9 @@ public sealed partial class MatchFlow : Component
         Terms = ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
         PlayerState.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
         bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
-        // Announce friends who leave, but only in rooms for two: in rooms for four, simulated players leave to make
-        // room for friends.
-        bool announcesLeaving = isWaiting && HasCode && Terms.Format.PlayerCount == 2;
-        MatchSeat? friend = announcesLeaving ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+        MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
         UpdateSeats();
-        if (friend is { Card.Name: not "" } && !seats.ContainsKey(friend.Number))
+        if (waitingFriend is { Card.Name: not "" } friend && !seats.ContainsKey(friend.Number))
             ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
         CreateLevelIfChosen(room);
         if (State.Phase == MatchPhase.Loading)
@@ -193,7 +200,7 @@ public sealed partial class MatchFlow : Component
         if (hasStarted && loadedMatchId != State.Id)
         {
             // The match was started before this app was restarted. Stakes will request its result.
-            Leave("");
+            Leave(isOnPurpose: false);
             return;
         }
         // Check the phase, because older servers keep the exit from the last match while the room waits for the next
@@ -205,11 +212,19 @@ public sealed partial class MatchFlow : Component
         Changed.Raise();
     }
 
+    /// <summary>
+    /// The friend in a room for two, whose leaving is announced. In rooms for four nobody is announced, because
+    /// simulated players leave them to make room for friends.
+    /// </summary>
+    MatchSeat? FriendInRoomForTwo =>
+        HasCode && Terms.Format.PlayerCount == 2 ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+
     void OnPhaseChanged()
     {
         switch (State.Phase)
         {
             case MatchPhase.Gathering or MatchPhase.CountingDown when Scenes.Active != RoomScene && Outcome != null:
+                // A rematch follows, so return from the result to the waiting room.
                 Outcome = null;
                 hasLostSeat = false;
                 ClosePopupsAndLoad(RoomScene);
@@ -246,22 +261,11 @@ public sealed partial class MatchFlow : Component
             outcome == MatchOutcome.CalledOff && State.Phase == MatchPhase.Loading && SecondsLeft <= 0;
         // If the server does not know the room, the server itself was away.
         if (hasMissedStart && link.Refusal != RoomRefusal.Unknown)
-        {
-            // A client that has been loading for nearly all of the time is slow, and one that began later had no
-            // connection.
-            double minLoadingTime = 3 * SilenceTimeout;
-            bool isSlow =
-                loadedMatchId == State.Id
-                && !isBattleLoaded
-                && Time.SecondsSinceLaunch - loadingStartTime > minLoadingTime;
-            MissedStartReason = Localize(isSlow ? "msg_load_game_timeout" : "match_was_away");
-        }
+            MissedStartReason = Localize(IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
         ResetDifficulty();
-        if (
-            outcome == MatchOutcome.Won
-            && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 }
-            && Teammate is { } mate
-        )
+        bool isWonByTeamOfStrangers =
+            outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
+        if (isWonByTeamOfStrangers && Teammate is { } mate)
             Stakes.RaiseWorth(State.Id, Me!.Run.Wave, mate.Run.Wave, Seats.Select(static seat => seat.Run.Wave));
         Gain = Stakes.Settle(State.Id, outcome, Me?.Run.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
@@ -272,6 +276,21 @@ public sealed partial class MatchFlow : Component
         else
             ShowEndDialog();
         Changed.Raise();
+    }
+
+    /// <summary>
+    /// Whether this client has been loading the battle for nearly all of the allowed time. One that began later had no
+    /// connection before.
+    /// </summary>
+    bool IsSlowToLoad
+    {
+        get
+        {
+            double minLoadingTime = 3 * SilenceTimeout;
+            return loadedMatchId == State.Id
+                && !isBattleLoaded
+                && Time.SecondsSinceLaunch - loadingStartTime > minLoadingTime;
+        }
     }
 
     /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>
@@ -301,28 +320,26 @@ public sealed partial class MatchFlow : Component
             Leave();
     }
 
-    void Leave() => Leave(State.Id);
+    void Leave() => Leave(isOnPurpose: true);
 
-    /// <param name="givenUp">
-    /// The match that the player gives up on purpose. Empty if the player did not choose to leave, and must therefore
-    /// be told the result later.
-    /// </param>
-    void Leave(string givenUp)
+    /// <param name="isOnPurpose">Whether the player chose to leave. Otherwise, the result is shown later.</param>
+    void Leave(bool isOnPurpose)
     {
-        LeaveRoom(givenUp);
+        LeaveRoom(isOnPurpose);
         MatchHub.ShouldOpenChat = Terms.Kind == MatchKind.PvP1vs1Chat && ServerLink.MayAnswer;
         LoadingOverlay.LoadScene(ExitScene);
     }
 
-    void LeaveRoom(string givenUp)
+    void LeaveRoom(bool isOnPurpose)
     {
+        string abandonedMatchId = isOnPurpose ? State.Id : "";
         Scenes.Loaded -= OnSceneLoaded;
         BattleManager.GrantExperienceForLeftMatch();
         link.Leave();
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
         GameObject.Destroy();
-        Stakes.AbandonMatch(givenUp);
+        Stakes.AbandonMatch(abandonedMatchId);
     }
 
     /// <summary>
@@ -335,7 +352,7 @@ public sealed partial class MatchFlow : Component
             LoadingOverlay.NextScene != RoomScene
             && BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is not MatchMode
         )
-            LeaveRoom(State.Id);
+            LeaveRoom(isOnPurpose: true);
     }
 
     string ExitScene =>

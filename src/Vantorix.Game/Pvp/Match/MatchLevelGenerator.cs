@@ -9,17 +9,24 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     public const int WaveCount = 48;
     public const int WavesPerBoss = 6;
 
-    const int LastBoss = 40;
+    const int MaxWaves = 100;
+    const string MatchCountKey = "pvpMatchCount";
 
-    /// <summary>Late waves draw their boss from this one to the last.</summary>
-    const int FirstOfLastBosses = 33;
-    const int StandInOffset = 600;
-    const int StandInCount = 20;
+    // The waves and bosses come from the campaign, in which every fourth level ends with a boss.
     const int LevelsPerBoss = 4;
     const int WavesPerLevel = 10;
     const int BossDifficulties = 3;
+    const int LastBoss = 40;
+
+    /// <summary>The last bosses of a match are drawn from this one to <see cref="LastBoss"/>.</summary>
+    const int FirstOfLastBosses = 33;
+
+    /// <summary>Added to the number of a stand-in boss to tell it from campaign levels.</summary>
+    const int StandInOffset = 600;
+    const int StandInCount = 20;
+
+    /// <summary>In percent.</summary>
     const int MaxStandInChance = 50;
-    const int MaxWaves = 100;
 
     /// <summary>
     /// Factor for the health of bosses, which should take less time here than in a battle of their own.
@@ -31,22 +38,32 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// </summary>
     const float RaceBossHealthFactor = 0.3f;
 
-    /// <summary>
-    /// By range of combat power: the campaign levels for the first wave, by how much both limits rise with each wave,
-    /// and the highest difficulty of bosses.
-    /// </summary>
-    static readonly (int From, int To, int FromRise, int ToRise, int Hardest)[] LevelRangesByPower =
+    /// <summary>The campaign levels from which waves are drawn.</summary>
+    /// <param name="From">Lowest level of the first wave.</param>
+    /// <param name="To">Upper limit of the first wave, itself excluded.</param>
+    /// <param name="FromRise">How much higher the lowest level is with each further wave.</param>
+    /// <param name="ToRise">How much higher the upper limit is with each further wave.</param>
+    /// <param name="MaxBossDifficulty">Highest difficulty of the bosses in between.</param>
+    sealed record LevelRange(int From, int To, int FromRise, int ToRise, int MaxBossDifficulty);
+
+    static readonly LevelRange[] LevelRangesByPower =
     [
-        (4, 11, 1, 2, 1),
-        (6, 14, 1, 3, 1),
-        (8, 17, 2, 4, 2),
-        (10, 20, 3, 5, 2),
-        (12, 23, 3, 6, 2),
+        new(4, 11, 1, 2, MaxBossDifficulty: 1),
+        new(6, 14, 1, 3, MaxBossDifficulty: 1),
+        new(8, 17, 2, 4, MaxBossDifficulty: 2),
+        new(10, 20, 3, 5, MaxBossDifficulty: 2),
+        new(12, 23, 3, 6, MaxBossDifficulty: 2),
     ];
 
+    /// <summary>Combat power from which the second last row of <see cref="BossHealthByPower"/> applies.</summary>
+    const int StrongPlayerPower = 1_200_000;
+
+    /// <summary>Combat power from which the last row of <see cref="BossHealthByPower"/> applies.</summary>
+    const int StrongestPlayerPower = 1_500_000;
+
     /// <summary>
-    /// Health of the first boss, and what each later boss has in addition. The last two rows are for combat power
-    /// beyond all ranges.
+    /// Health of the first boss, and what each later boss has in addition. There is one row for each range of combat
+    /// power, and two more for players beyond these.
     /// </summary>
     static readonly (int First, int More)[] BossHealthByPower =
     [
@@ -59,9 +76,9 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         (8000, 4500),
     ];
 
-    /// <summary>Rows of <see cref="BossHealthByPower"/> for players with at least this combat power.</summary>
-    static readonly (int Power, int Row)[] StrongPlayerRows = [(1_500_000, 6), (1_200_000, 5)];
-
+    /// <summary>
+    /// Numbers of the campaign bosses from which each boss of a survival race is drawn. <c>To</c> is excluded.
+    /// </summary>
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
 
     /// <summary>
@@ -76,6 +93,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         [(19, 155), (20, 222)],
     ];
 
+    /// <summary>Speed factor of stand-ins for each of the first four bosses.</summary>
     static readonly float[] StandInSpeeds = [0.8f, 0.92f, 0.98f, 1.04f];
 
     /// <summary>Highest campaign level of the first boss in the player's second, third and fourth match.</summary>
@@ -83,12 +101,12 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     public MatchWave[] Waves { get; private set; } = [];
 
-    /// <summary>Average strength of the players in the match, from 0 to 5.</summary>
+    /// <summary>Strength of the enemies, from 0 to 5.</summary>
     public int StrengthLevel { get; private set; }
 
-    public static int PlayedMatchCount() => SaveData.GetInt("pvpMatchCount");
+    public static int PlayedMatchCount() => SaveData.GetInt(MatchCountKey);
 
-    public static void CountPlayedMatch() => SaveData.SetInt("pvpMatchCount", PlayedMatchCount() + 1);
+    public static void CountPlayedMatch() => SaveData.SetInt(MatchCountKey, PlayedMatchCount() + 1);
 
     public static string PathOf(MatchWave wave) =>
         wave.IsBoss
@@ -99,17 +117,17 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     public static int StandInBossOf(MatchWave wave) =>
         wave.CampaignLevel >= StandInOffset ? wave.CampaignLevel - StandInOffset : -1;
 
+    /// <summary>Generates the waves for players in a range of combat power.</summary>
     public void CreateWaves(CombatPowerRange range, bool isSurvival)
     {
         int row = Math.Clamp((int)range, 1, LevelRangesByPower.Length) - 1;
-        Waves =
-        [
-            .. Enumerable
-                .Range(1, WaveCount)
-                .Select(wave =>
-                    wave % WavesPerBoss == 0 ? DrawBoss(row, wave / WavesPerBoss, isSurvival) : DrawWave(row, wave)
-                ),
-        ];
+        MatchWave[] waves = new MatchWave[WaveCount];
+        for (int wave = 1; wave <= WaveCount; wave++)
+        {
+            bool isBoss = wave % WavesPerBoss == 0;
+            waves[wave - 1] = isBoss ? DrawBoss(row, wave / WavesPerBoss, isSurvival) : DrawWave(row, wave);
+        }
+        Waves = waves;
     }
 
     /// <summary>
@@ -120,12 +138,14 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     {
         const int RepeatedWaves = 31;
         List<MatchWave> all = [];
-        for (int range = 1; range <= LevelRangesByPower.Length + 1; range++)
+        for (int range = 1; range <= LevelRangesByPower.Length; range++)
         {
             CreateWaves((CombatPowerRange)range, isSurvival: true);
-            int count = range <= LevelRangesByPower.Length ? WavesPerBoss : WaveCount - 1 - all.Count;
-            all.AddRange(Waves.Skip(all.Count).Take(count));
+            all.AddRange(Waves.Skip(all.Count).Take(WavesPerBoss));
         }
+        CreateWaves((CombatPowerRange)LevelRangesByPower.Length, isSurvival: true);
+        // The last boss is left out.
+        all.AddRange(Waves.Skip(all.Count).SkipLast(1));
         while (all.Count < MaxWaves)
             all.Add(all[^RepeatedWaves]);
         Waves = [.. all];
@@ -135,16 +155,18 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// Takes over a level that another client has generated. Waves that do not exist in this version are skipped when
     /// their turn comes.
     /// </summary>
-    /// <param name="own">
+    /// <param name="ownRange">
     /// The player's own range of combat power; null if all players must meet the same enemies.
     /// </param>
-    public void UseWaves(MatchWave[] waves, CombatPowerRange? own, int league)
+    /// <param name="league">Average strength of the players in the match, from 0.</param>
+    public void UseWaves(MatchWave[] waves, CombatPowerRange? ownRange, int league)
     {
         Waves = [.. waves.Take(MaxWaves).Select(ToValidWave)];
-        int difference = own is { } range ? (int)range - 1 - league : 0;
+        int ownLeague = ownRange is { } range ? (int)range - 1 : league;
+        int difference = ownLeague - league;
         // Players far from the average meet enemies that are one step closer to their own strength.
         StrengthLevel = Math.Abs(difference) > 1 ? league + Math.Sign(difference) : league;
-        if (own == CombatPowerRange.Range1)
+        if (ownRange == CombatPowerRange.Range1)
             LimitFirstBoss();
     }
 
@@ -185,9 +207,9 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     {
         const int MaxSteps = 19;
         const int WavesInOrder = 8;
-        (int from, int to, int fromRise, int toRise, _) = LevelRangesByPower[row];
+        LevelRange range = LevelRangesByPower[row];
         int steps = Math.Min(wave - 1, MaxSteps);
-        int level = GameRandom.Range(from + fromRise * steps, to + toRise * steps);
+        int level = GameRandom.Range(range.From + range.FromRise * steps, range.To + range.ToRise * steps);
         if (wave <= WavesInOrder)
             return new(level, wave);
         // The last wave of a boss level is the boss.
@@ -195,54 +217,83 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         return new(level, GameRandom.Range(1, lastWave + 1));
     }
 
-    static MatchWave DrawBoss(int row, int place, bool isSurvival)
+    /// <param name="bossNumber">1 for the first boss of the match.</param>
+    static MatchWave DrawBoss(int row, int bossNumber, bool isSurvival)
     {
-        (int from, int to) = isSurvival
-            ? SurvivalBosses.ElementAtOrDefault(place - 1)
-            : (place * (row + 3) - (row + 2), place * (row + 3) + 2);
-        if (to is 0 or > LastBoss)
-        {
-            from = FirstOfLastBosses;
-            to = LastBoss + 1;
-        }
-        float health = BossHealthOf(row, place, isSurvival);
-        int matchCount = PlayedMatchCount();
-        int[] standIns =
-        [
-            .. (StandInBosses.ElementAtOrDefault(place - 1) ?? [])
-                .TakeWhile(standIn => standIn.Matches <= matchCount)
-                .Select(static standIn => standIn.Boss),
-        ];
+        (int from, int to) = CampaignBossesFor(row, bossNumber, isSurvival);
+        int[] standIns = StandInsFor(bossNumber);
+        float health = BossHealthOf(row, bossNumber, isSurvival);
         float standInChance = Math.Min(MaxStandInChance, standIns.Length * 100f / (to - from + standIns.Length));
         if (standIns.Length > 0 && standInChance > GameRandom.Range(0, 100))
         {
             return new(
                 StandInOffset + standIns[GameRandom.Range(0, standIns.Length)],
-                1,
-                true,
-                health,
-                LevelsPerBoss * place,
-                StandInSpeeds[place - 1]
+                WaveOrDifficulty: 1,
+                IsBoss: true,
+                BossHp: health,
+                StandInPosition: LevelsPerBoss * bossNumber,
+                StandInSpeedFactor: StandInSpeeds[bossNumber - 1]
             );
         }
         return new(
             LevelsPerBoss * GameRandom.Range(from, to),
-            GameRandom.Range(1, LevelRangesByPower[row].Hardest + 1),
-            true,
-            health
+            WaveOrDifficulty: GameRandom.Range(1, LevelRangesByPower[row].MaxBossDifficulty + 1),
+            IsBoss: true,
+            BossHp: health
         );
     }
 
-    static float BossHealthOf(int row, int place, bool isSurvival)
+    /// <summary>Returns the campaign bosses from which one is drawn. <c>To</c> is excluded.</summary>
+    static (int From, int To) CampaignBossesFor(int row, int bossNumber, bool isSurvival)
     {
+        int from;
+        int to;
         if (isSurvival)
-            row = 0;
-        else if (!PlayerState.IsSuperLeagueMatch)
-            row = StrongPlayerRows
-                .Where(static strong => PlayerState.CombatPower >= strong.Power)
-                .Select(static strong => strong.Row)
-                .FirstOrDefault(row);
-        int health = BossHealthByPower[row].First + BossHealthByPower[row].More * (place - 1);
+        {
+            (from, to) = SurvivalBosses.ElementAtOrDefault(bossNumber - 1);
+        }
+        else
+        {
+            // Stronger players advance faster through the campaign.
+            int step = row + 3;
+            from = step * (bossNumber - 1) + 1;
+            to = step * bossNumber + 2;
+        }
+        bool isBeyondCampaign = to == 0 || to > LastBoss;
+        return isBeyondCampaign ? (FirstOfLastBosses, LastBoss + 1) : (from, to);
+    }
+
+    /// <summary>Returns the bosses that can replace this one, depending on how much the player has played.</summary>
+    static int[] StandInsFor(int bossNumber)
+    {
+        if (bossNumber > StandInBosses.Length)
+            return [];
+        int matchCount = PlayedMatchCount();
+        return
+        [
+            .. StandInBosses[bossNumber - 1]
+                .Where(standIn => standIn.Matches <= matchCount)
+                .Select(static standIn => standIn.Boss),
+        ];
+    }
+
+    static float BossHealthOf(int row, int bossNumber, bool isSurvival)
+    {
+        (int first, int more) = BossHealthByPower[isSurvival ? 0 : BossHealthRowOf(row)];
+        int health = first + more * (bossNumber - 1);
         return health * (isSurvival ? RaceBossHealthFactor : BossHealthFactor);
+    }
+
+    static int BossHealthRowOf(int row)
+    {
+        // In the super league, all players have the same ships.
+        if (PlayerState.IsSuperLeagueMatch)
+            return row;
+        return PlayerState.CombatPower switch
+        {
+            >= StrongestPlayerPower => BossHealthByPower.Length - 1,
+            >= StrongPlayerPower => BossHealthByPower.Length - 2,
+            _ => row,
+        };
     }
 }

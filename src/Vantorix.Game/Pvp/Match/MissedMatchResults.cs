@@ -22,18 +22,21 @@ static class MissedMatchResults
     internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
         bool isRace = stake.Race != null;
-        (string titleKey, string textKey, int change) = outcome switch
+        string titleKey = outcome switch
         {
-            MatchOutcome.Won => (
-                isRace ? "survival_won" : "match_won",
-                "match_unheard",
-                isRace ? 0 : stake.Prize - stake.Bet
-            ),
-            MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.Bet),
-            _ => ("match_called_off", "match_given_back", 0),
+            MatchOutcome.Won => isRace ? "survival_won" : "match_won",
+            MatchOutcome.Lost => isRace ? "survival_out" : "match_lost",
+            _ => "match_called_off",
+        };
+        string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_unheard";
+        int stakeChange = outcome switch
+        {
+            MatchOutcome.Won when !isRace => stake.Prize - stake.Bet,
+            MatchOutcome.Lost => -stake.Bet,
+            _ => 0,
         };
         int ChangeOf(RewardType currency) =>
-            (currency == stake.Currency ? change : 0) + (gain?.AmountGained(currency) ?? 0);
+            (currency == stake.Currency ? stakeChange : 0) + (gain?.AmountGained(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [

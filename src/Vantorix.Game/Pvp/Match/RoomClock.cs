@@ -11,9 +11,15 @@ public sealed class RoomClock
 {
     /// <summary>Speed of the room's time, relative to real time.</summary>
     double pace = 1;
+
+    /// <summary>The room time that the server has sent, in milliseconds.</summary>
     double serverTime;
+
+    /// <summary>When <see cref="serverTime"/> was received, in real seconds like <see cref="lastMessageAt"/>.</summary>
     double serverTimeSetAt;
     double lastMessageAt;
+
+    // The times at which the comparison of game and room has started.
     double gameTimeAtStart;
     double roomTimeAtStart;
 
@@ -35,16 +41,19 @@ public sealed class RoomClock
     }
 
     /// <summary>
-    /// Leaves a standstill of this client out of <see cref="SecondsSinceLastMessage"/>, because no message could be received during it.
+    /// Leaves a standstill of this client out of <see cref="SecondsSinceLastMessage"/>, because no message could be
+    /// received during it.
     /// </summary>
     public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
     /// <summary>Sets the clock to the time in a message, unless that message was merely delayed.</summary>
     public void Synchronise(long time)
     {
-        const double Standstill = 5000;
+        const double MaxDelayMilliseconds = 5000;
         lastMessageAt = RealSeconds;
-        if (time <= NowMilliseconds && NowMilliseconds - time <= Standstill * pace)
+        double delay = NowMilliseconds - time;
+        bool isMerelyDelayed = delay >= 0 && delay <= MaxDelayMilliseconds * pace;
+        if (isMerelyDelayed)
             return;
         serverTime = time;
         serverTimeSetAt = RealSeconds;

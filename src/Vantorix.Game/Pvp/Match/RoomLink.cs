@@ -13,7 +13,11 @@ public sealed class RoomLink : IDisposable
     public const string Version = "1";
 
     public readonly Signal Entered = new();
+
+    /// <summary>Raised when the server does not let the player into a room.</summary>
     public readonly Signal Refused = new();
+
+    /// <summary>Raised when the player has no seat any more, for example because the room was closed.</summary>
     public readonly Signal Left = new();
     public readonly Signal ConnectionLost = new();
 
@@ -82,7 +86,7 @@ public sealed class RoomLink : IDisposable
 
     public void LookUp(string name) => SendOrConnect(new(RoomProtocol.LookUpRoom, name, Version));
 
-    public void RequestResult(string match) => SendOrConnect(new(RoomProtocol.AskForResult, match));
+    public void RequestResult(string matchId) => SendOrConnect(new(RoomProtocol.AskForResult, matchId));
 
     public void Rejoin()
     {
@@ -95,9 +99,9 @@ public sealed class RoomLink : IDisposable
     /// </summary>
     public void ReplaceConnection()
     {
-        if (Room == null || connection is not { IsOpen: true } silent)
+        if (Room == null || connection is not { IsOpen: true })
             return;
-        silent.Dispose();
+        connection.Dispose();
         Rejoin();
     }
 
@@ -122,7 +126,7 @@ public sealed class RoomLink : IDisposable
     static Dictionary<string, JsonElement> ToValues(string key, object value) =>
         new() { [key] = JsonSerializer.SerializeToElement(value) };
 
-    void Send(RoomRequest wish) => connection?.Send(JsonSerializer.Serialize(wish));
+    void Send(RoomRequest request) => connection?.Send(JsonSerializer.Serialize(request));
 
     bool isWaiting;
 
@@ -130,29 +134,31 @@ public sealed class RoomLink : IDisposable
     /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
     /// arrives.
     /// </summary>
-    void SetGameWaiting(bool isOn)
+    void SetGameWaiting(bool mustWait)
     {
-        if (isWaiting == isOn)
+        if (isWaiting == mustWait)
             return;
-        isWaiting = isOn;
-        ServerLink.AddPendingResponses(isOn ? 1 : -1);
+        isWaiting = mustWait;
+        ServerLink.AddPendingResponses(mustWait ? 1 : -1);
     }
 
-    void SendOrConnect(RoomRequest wish)
+    void SendOrConnect(RoomRequest request)
     {
         SetGameWaiting(true);
         if (connection is { IsOpen: true })
         {
-            Send(wish);
+            Send(request);
             return;
         }
         connection?.Dispose();
-        WebSocketLink newLink = connection = new WebSocketLink();
-        newLink.Opened.Add(() => Send(wish));
+        WebSocketLink newLink = new();
+        connection = newLink;
+        newLink.Opened.Add(() => Send(request));
         newLink.Received.Add(HandleMessage);
         newLink.Closed.Add(() =>
         {
-            if (connection != newLink)
+            bool isReplaced = connection != newLink;
+            if (isReplaced)
                 return;
             SetGameWaiting(false);
             if (Room == null)
@@ -183,24 +189,29 @@ public sealed class RoomLink : IDisposable
         // Messages from outside a room contain no time.
         if (news.RoomTime > 0)
             Clock.Synchronise(news.RoomTime);
-        if (code == RoomProtocol.MatchResult)
+        switch (code)
         {
-            Settled.Raise((news.EventData?.GetString() ?? "", (MatchOutcome)news.EventCode));
-        }
-        else if (code == RoomProtocol.RoomFound)
-        {
-            bool hasHost = (news.ChangedValues ?? []).TryGetValue(MatchCard.Key, out JsonElement card);
-            RoomFound.Raise((news.Terms!, hasHost ? card.Deserialize<MatchCard>() : null));
-        }
-        else if (code is RoomProtocol.Refused or RoomProtocol.Left)
-        {
-            Refusal = (RoomRefusal)news.EventCode;
-            ClearRoom();
-            (code == RoomProtocol.Left ? Left : Refused).Raise();
-        }
-        else if (Room != null)
-        {
-            ApplyNews(Room, news);
+            case RoomProtocol.MatchResult:
+                Settled.Raise((news.EventData?.GetString() ?? "", (MatchOutcome)news.EventCode));
+                break;
+            case RoomProtocol.RoomFound:
+                bool hasHost = (news.ChangedValues ?? []).TryGetValue(MatchCard.Key, out JsonElement card);
+                RoomFound.Raise((news.Terms!, hasHost ? card.Deserialize<MatchCard>() : null));
+                break;
+            case RoomProtocol.Refused:
+                Refusal = (RoomRefusal)news.EventCode;
+                ClearRoom();
+                Refused.Raise();
+                break;
+            case RoomProtocol.Left:
+                Refusal = (RoomRefusal)news.EventCode;
+                ClearRoom();
+                Left.Raise();
+                break;
+            default:
+                if (Room != null)
+                    ApplyNews(Room, news);
+                break;
         }
     }
 
@@ -214,6 +225,7 @@ public sealed class RoomLink : IDisposable
                 PlayersChanged.Raise();
                 break;
             case RoomProtocol.PlayerCame or RoomProtocol.PlayerWent when index >= 0:
+                // Without data, the player has left for good. Otherwise, only the connection was lost or is back.
                 if (news.Player == null)
                     players.RemoveAt(index);
                 else

@@ -59,7 +59,8 @@ public static class Stakes
         }
     }
 
-    /// <summary>Whether no match is open.</summary>
+    static Stake? FindOpenStake(string matchId) => Array.Find(OpenStakes, stake => stake.MatchId == matchId);
+
     public static bool HasNoOpenMatch => OpenStakes.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
@@ -71,7 +72,7 @@ public static class Stakes
     /// </summary>
     public static bool TryTake(Stake stake)
     {
-        if (Array.Exists(OpenStakes, open => open.MatchId == stake.MatchId))
+        if (FindOpenStake(stake.MatchId) != null)
             return true;
         if (!PlayerState.TryStakeEnergy(stake.Energy, hasPilots: stake.Race == null))
             return false;
@@ -98,40 +99,34 @@ public static class Stakes
     /// <summary>
     /// Stores what the match is worth once it has started, because only then the opponents are certain.
     /// </summary>
-    public static void StoreWorth(string match, MatchWorth worth) =>
-        OpenStakes = [.. OpenStakes.Select(stake => stake.MatchId == match ? stake with { Worth = worth } : stake)];
+    public static void StoreWorth(string matchId, MatchWorth worth) =>
+        OpenStakes = [.. OpenStakes.Select(stake => stake.MatchId == matchId ? stake with { Worth = worth } : stake)];
 
     /// <summary>
     /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a
     /// boost that has expired.
     /// </summary>
     /// <param name="ownWaves">Waves that the player reached.</param>
-    public static void RaiseWorth(string match, int ownWaves, int mateWaves, IEnumerable<int> allWaves) =>
-        OpenStakes = [
-            .. OpenStakes.Select(stake =>
-                stake.MatchId == match
-                    ? stake with
-                    {
-                        Worth = stake.Worth?.WithCarryBonus(ownWaves, mateWaves, allWaves),
-                    }
-                    : stake
-            ),
-        ];
+    public static void RaiseWorth(string matchId, int ownWaves, int mateWaves, IEnumerable<int> allWaves)
+    {
+        if (FindOpenStake(matchId)?.Worth is { } worth)
+            StoreWorth(matchId, worth.WithCarryBonus(ownWaves, mateWaves, allWaves));
+    }
 
     /// <summary>
     /// Settles the match and removes its entry. Returns what the match has changed; null if it was called off, was a
     /// race, or is already settled.
     /// </summary>
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
-    public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
+    public static MatchGain? Settle(string matchId, MatchOutcome outcome, int waves = 0)
     {
-        if (Array.Find(OpenStakes, open => open.MatchId == match) is not { } stake)
+        if (FindOpenStake(matchId) is not { } stake)
             return null;
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
         if (isCalledOff)
         {
             RefundEnergy(stake);
-            SurvivalPricing.UncountRace(match);
+            SurvivalPricing.UncountRace(matchId);
         }
         else
         {
@@ -139,14 +134,14 @@ public static class Stakes
         }
         if (stake.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.ApplyResult(outcome);
-        int change = PayOut(stake, outcome);
+        int stakeChange = PayOut(stake, outcome);
         MatchGain? gain = null;
         if (!isCalledOff && stake.Race == null)
         {
-            gain = MatchGain.Apply(stake.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
-            gain = gain with { StakeChange = change };
+            gain = MatchGain.Apply(stake.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, matchId);
+            gain = gain with { StakeChange = stakeChange };
         }
-        OpenStakes = [.. OpenStakes.Where(open => open.MatchId != match)];
+        OpenStakes = [.. OpenStakes.Where(open => open.MatchId != matchId)];
         return gain;
     }
 
@@ -168,7 +163,7 @@ public static class Stakes
         else
             Rewards.Grant(stake.Currency, payout, TransactionSource.PvPBet, stake.MatchId);
         if (outcome == MatchOutcome.Won && stake.Currency == RewardType.GOLD)
-            DailyGoldTasks.AddBattleGold(0, 0, 0, change);
+            DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: 0, match: change);
         if (!isCalledOff && stake.Bet > 0)
             BetWinnings.AddResult(
                 change,
@@ -178,9 +173,10 @@ public static class Stakes
     }
 
     /// <summary>Called when the player leaves a match without waiting for its result.</summary>
-    public static void AbandonMatch(string match)
+    /// <param name="matchId">Empty if the player did not choose to leave. The result is then shown later.</param>
+    public static void AbandonMatch(string matchId)
     {
-        abandonedMatchId = match;
+        abandonedMatchId = matchId;
         RequestOpenResults();
     }
 
@@ -189,10 +185,13 @@ public static class Stakes
     {
         pendingLink?.Dispose();
         pendingLink = null;
+        // Other servers cannot be asked, so their matches wait only for a limited time.
         CancelExpired(static stake => stake.ServerAddress != ServerLink.Address);
-        if (Array.Find(StakesNotRunningHere, static stake => stake.ServerAddress == ServerLink.Address) is not { } next)
+        Stake? next = Array.Find(StakesNotRunningHere, static stake => stake.ServerAddress == ServerLink.Address);
+        if (next == null)
             return;
-        RoomLink link = pendingLink = new();
+        RoomLink link = new();
+        pendingLink = link;
         link.Settled.Add(result =>
         {
             SettleMissed(result.Match, result.Outcome);
@@ -226,14 +225,14 @@ public static class Stakes
                 stake.MatchId != MatchFlow.Current?.State.Id && stake.MatchId != SurvivalRace.Current?.Room.Id
         );
 
-    static void SettleMissed(string match, MatchOutcome outcome)
+    static void SettleMissed(string matchId, MatchOutcome outcome)
     {
-        if (Array.Find(OpenStakes, open => open.MatchId == match) is not { } stake)
+        if (FindOpenStake(matchId) is not { } stake)
             return;
         if (outcome != MatchOutcome.CalledOff && stake.Race is { } race)
-            SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, match);
-        MatchGain? gain = Settle(match, outcome);
-        if (match != abandonedMatchId)
+            SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, matchId);
+        MatchGain? gain = Settle(matchId, outcome);
+        if (matchId != abandonedMatchId)
             MissedMatchResults.QueueResult(stake, outcome, gain);
     }
 

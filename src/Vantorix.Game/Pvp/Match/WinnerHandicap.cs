@@ -2,8 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than
-/// the opponents meets tougher enemies and fewer ships to collect. The gain in enemy health from wave to wave is the
-/// same for all players of a match.
+/// the opponents meets tougher enemies and fewer ships to collect.
 /// </summary>
 public static class WinnerHandicap
 {
@@ -12,8 +11,13 @@ public static class WinnerHandicap
     const int MaxStreak = 10;
     const int PointsLostPerDefeat = 10;
     const int MaxPoints = 100;
+
+    /// <summary>Win points of a player who has not played yet.</summary>
     const int NewcomerPoints = -50;
+
+    /// <summary>The minimum before the first win. Afterwards, it is 0.</summary>
     const int MinNewcomerPoints = -100;
+
     const float HealthPerPoint = 0.2f;
     const float MaxHealthBonus = 20;
     const float PointsPerSecond = 50;
@@ -23,6 +27,7 @@ public static class WinnerHandicap
 
     public static int WinPoints => SaveData.GetInt(WinPointsKey, NewcomerPoints);
 
+    /// <summary>Matches of two and of four players have a win streak each.</summary>
     static string StreakKeyOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
     /// <summary>
@@ -39,26 +44,31 @@ public static class WinnerHandicap
     public static void CountDefeat(bool isDuel)
     {
         SaveData.SetInt(StreakKeyOf(isDuel), 0);
-        SaveData.SetInt(WinPointsKey, Math.Max(WinPoints - PointsLostPerDefeat, HasWon ? 0 : MinNewcomerPoints));
+        int minPoints = HasWon ? 0 : MinNewcomerPoints;
+        SaveData.SetInt(WinPointsKey, Math.Max(WinPoints - PointsLostPerDefeat, minPoints));
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
-    static int PointsAhead(int[] rivals)
+    static int PointsAhead(int[] rivalPoints)
     {
-        if (rivals.Length == 0 || rivals.Max() > WinPoints)
+        if (rivalPoints.Length == 0 || rivalPoints.Max() > WinPoints)
             return 0;
-        int average = rivals.Sum() / rivals.Length;
+        int average = rivalPoints.Sum() / rivalPoints.Length;
         return WinPoints - average;
     }
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
-    public static float EnemyHealthBonusPercent(int[] rivals) =>
-        Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MaxHealthBonus);
+    public static float EnemyHealthBonusPercent(int[] rivalPoints) =>
+        Math.Clamp(PointsAhead(rivalPoints) * HealthPerPoint, 0, MaxHealthBonus);
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
-    public static float ShipCooldownBonusSeconds(int[] rivals) =>
-        Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MaxCooldownBonus);
+    public static float ShipCooldownBonusSeconds(int[] rivalPoints) =>
+        Math.Clamp(PointsAhead(rivalPoints) / PointsPerSecond, 0, MaxCooldownBonus);
 
+    /// <summary>
+    /// Returns how much stronger the enemies of a wave are. This is the same for all players of a match, so the
+    /// handicap does not count.
+    /// </summary>
     public static void CalculateWaveStrength(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless)
     {
         hpBonus = Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (waveCount + 1));

@@ -6,28 +6,32 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 {
+    const string BundleSku = "pvpboth";
+
     static readonly (string Sku, string Text, Func<TimeSpan> Left)[] BoostOffers =
     [
-        ("pvpwins", "pack_double_wins_about", static () => TimeLeftOf(SaveKeys.DoubleWinsPackEnd, true)),
-        ("pvpnoloss", "pack_no_losses_about", static () => TimeLeftOf(SaveKeys.NoLossesPackEnd, false)),
-        ("pvpboth", "pack_wins_and_losses_about", TimeLeftOfBoth),
+        ("pvpwins", "pack_double_wins_about", static () => TimeLeftOf(SaveKeys.DoubleWinsPackEnd, isForWins: true)),
+        ("pvpnoloss", "pack_no_losses_about", static () => TimeLeftOf(SaveKeys.NoLossesPackEnd, isForWins: false)),
+        (BundleSku, "pack_wins_and_losses_about", TimeLeftOfBoth),
     ];
 
     public TaskList OfferList = null!;
 
     string shownButtonTexts = "";
 
-    static TimeSpan TimeLeftOf(string key, bool isWin) =>
-        PlayerState.GetActivePvpBooster(isWin) == 0
-            ? TimeSpan.Zero
-            : PlayerState.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
+    static TimeSpan TimeLeftOf(string endKey, bool isForWins)
+    {
+        bool isRunning = PlayerState.GetActivePvpBooster(isForWins) != 0;
+        DateTime now = TrustedTime.Instance.Now;
+        return isRunning ? PlayerState.ReadTimestamp(endKey, now) - now : TimeSpan.Zero;
+    }
 
     /// <summary>Returns how long both boosts will still run together.</summary>
     static TimeSpan TimeLeftOfBoth()
     {
-        TimeSpan win = TimeLeftOf(SaveKeys.DoubleWinsPackEnd, true);
-        TimeSpan loss = TimeLeftOf(SaveKeys.NoLossesPackEnd, false);
-        return win < loss ? win : loss;
+        TimeSpan doubleWins = TimeLeftOf(SaveKeys.DoubleWinsPackEnd, isForWins: true);
+        TimeSpan noLosses = TimeLeftOf(SaveKeys.NoLossesPackEnd, isForWins: false);
+        return doubleWins < noLosses ? doubleWins : noLosses;
     }
 
     /// <summary>Time left of the boost that runs longest.</summary>
@@ -38,7 +42,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
     /// have neither.
     /// </summary>
     static bool IsBundleHalfRunning(string sku) =>
-        sku == BoostOffers[^1].Sku && LongestTimeLeft > TimeSpan.Zero && BoostOffers[^1].Left() == TimeSpan.Zero;
+        sku == BundleSku && LongestTimeLeft > TimeSpan.Zero && TimeLeftOfBoth() == TimeSpan.Zero;
 
     public void Show()
     {
@@ -104,7 +108,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.Foot, 50)
+    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.Foot, order: 50)
     {
         NeedsFirstMatch = true,
         OpenAction = static () => MatchBoostPopup.Instance.Show(),

@@ -29,6 +29,8 @@ public sealed record MatchGain(
 
     const int MaxGold = 600;
     const int MaxLevelBonus = 300;
+
+    /// <summary>Points that a win must bring, besides the largest possible bonus, to extend the win streak.</summary>
     const int MinPointsForStreak = 8;
     const int MaxEventCoinsPerDay = 99;
     const int FriendMatchClanPoints = 50;
@@ -40,57 +42,53 @@ public sealed record MatchGain(
     const int MaxRepeatsForStreak = 2;
 
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
-    public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
+    public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string matchId)
     {
-        int before = ProtectedData.Get(SaveKeys.PvpPoints);
-        int after = before;
+        int pointsBefore = ProtectedData.Get(SaveKeys.PvpPoints);
+        int pointsAfter = pointsBefore;
         if (worth.ChangesPoints)
-            after = Math.Max(0, isWon ? before + worth.PointsForWin : before - worth.PointsForDefeat);
+            pointsAfter = Math.Max(0, pointsBefore + (isWon ? worth.PointsForWin : -worth.PointsForDefeat));
         if (!isWon)
         {
-            AchievementManager.ClaimStepsBeforePointLoss(after);
-            MatchLevelRewards.PayBeforeLoss(after);
+            // The player may no longer have enough points for rewards that are still unclaimed.
+            AchievementManager.ClaimStepsBeforePointLoss(pointsAfter);
+            MatchLevelRewards.PayBeforeLoss(pointsAfter);
         }
-        ProtectedData.Set(SaveKeys.PvpPoints, after);
-        DailyMatchRewards.AddPoints(after - before);
-        MatchGate.MarkPlayed();
-        MatchFormat form = MatchFormat.ForKind(worth.Kind);
-        PlayerState.CountMatch(form, isWon);
-        if (isWon)
-            MatchEvent.CountWin(form, worth.IsByCode ? 0 : worth.RivalIds.Length);
-        if (worth.RivalIds.Length == 1)
-            MatchScores.CountResult(worth.RivalIds[0], isWon);
-        bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
-        if (worth.Kind != MatchKind.PVPArena && form.PlayersPerTeam == 1 && !isWinWithoutPoints)
-            AdjustDifficulty(isWon, form.PlayerCount == 2);
-        bool countsForStreak = worth.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
-        if (!isWon)
-            PlayerState.ResetWinStreak();
-        else if (countsForStreak)
-            PlayerState.ExtendWinStreak();
-        int gold = GoldOf(worth, isWon, waves, after);
+        ProtectedData.Set(SaveKeys.PvpPoints, pointsAfter);
+        DailyMatchRewards.AddPoints(pointsAfter - pointsBefore);
+        CountMatch(worth, isWon);
+        UpdateWinStreak(worth, isWon);
+        int gold = GoldOf(worth, isWon, waves, pointsAfter);
         // Without waves the result is a late one, and other pilots may be aboard by then.
         if (waves > 0)
             gold = BattleGold.AddPilotBonus(gold);
-        Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, match);
-        Prize[] prizes = worth.IsByCode ? [] : WinStreakRewards.Claim(match);
-        float eventCoins = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
-        int coins = BattleEndRewards.GrantEventCoins("PvP", eventCoins, MaxEventCoinsPerDay, EventCoinSource.Pvp);
+        Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, matchId);
+        Prize[] prizes = worth.IsByCode ? [] : WinStreakRewards.Claim(matchId);
+        float eventCoinPercent = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
+        int eventCoins = BattleEndRewards.GrantEventCoins(
+            "PvP",
+            eventCoinPercent,
+            MaxEventCoinsPerDay,
+            EventCoinSource.Pvp
+        );
         CountForQuests(worth, isWon, gold);
-        ReportResult(worth, isWon, match);
-        PointReports.AddReport(match, after - before);
-        return new(worth, isWon, before, after, PlayerState.GetWinStreak(), gold, prizes, coins);
+        ReportResult(worth, isWon, matchId);
+        PointReports.AddReport(matchId, pointsAfter - pointsBefore);
+        return new(worth, isWon, pointsBefore, pointsAfter, PlayerState.GetWinStreak(), gold, prizes, eventCoins);
     }
 
-    static void ReportResult(MatchWorth worth, bool isWon, string match)
+    static void CountMatch(MatchWorth worth, bool isWon)
     {
-        if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatch(match, worth.Kind, isWon, match);
-        MatchSize size = worth.RivalIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
+        MatchGate.MarkPlayed();
+        MatchFormat format = MatchFormat.ForKind(worth.Kind);
+        PlayerState.CountMatch(format, isWon);
         if (isWon)
-            AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
-        else
-            AnalyticsManager.Instance.ReportMatchLoss(size, worth.PointsForDefeat);
+            MatchEvent.CountWin(format, worth.IsByCode ? 0 : worth.RivalIds.Length);
+        if (worth.RivalIds.Length == 1)
+            MatchScores.CountResult(worth.RivalIds[0], isWon);
+        bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
+        if (worth.Kind != MatchKind.PVPArena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
+            AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
     }
 
     static void AdjustDifficulty(bool isWon, bool isDuel)
@@ -99,6 +97,15 @@ public sealed record MatchGain(
             WinnerHandicap.CountWin(isDuel);
         else
             WinnerHandicap.CountDefeat(isDuel);
+    }
+
+    static void UpdateWinStreak(MatchWorth worth, bool isWon)
+    {
+        bool countsForStreak = worth.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
+        if (!isWon)
+            PlayerState.ResetWinStreak();
+        else if (countsForStreak)
+            PlayerState.ExtendWinStreak();
     }
 
     /// <summary>
@@ -111,17 +118,20 @@ public sealed record MatchGain(
         int goldForWin = isWon ? worth.PointsForWin * (level + 3) : 0;
         int gold = Math.Min(MaxGold, goldForWaves + goldForWin);
         gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / 300);
+        // Matches with random ships pay a fifth more, and those with a room code only a third.
         if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
             gold += gold / 5;
-        // Rounded down to tens. Matches with a room code pay only a third.
-        return worth.IsByCode ? gold / 30 * 10 : gold / 10 * 10;
+        if (worth.IsByCode)
+            gold /= 3;
+        // Round down to tens.
+        return gold / 10 * 10;
     }
 
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
         NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
-        DailyGoldTasks.AddBattleGold(0, 0, 0, gold);
+        DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: 0, match: gold);
         AchievementManager.MatchesPlayed++;
         if (!isWon)
             AchievementManager.MatchesWonInARow = 0;
@@ -149,5 +159,16 @@ public sealed record MatchGain(
             return true;
         string rival = worth.RivalIds[0];
         return MatchScores.RecentOpponentIds.Count(opponent => opponent == rival) <= MaxRepeatsForStreak;
+    }
+
+    static void ReportResult(MatchWorth worth, bool isWon, string matchId)
+    {
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatch(matchId, worth.Kind, isWon, matchId);
+        MatchSize size = worth.RivalIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
+        if (isWon)
+            AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
+        else
+            AnalyticsManager.Instance.ReportMatchLoss(size, worth.PointsForDefeat);
     }
 }

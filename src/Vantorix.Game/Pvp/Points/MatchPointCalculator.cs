@@ -6,10 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchPointCalculator(MatchKind kind)
 {
-    const int LastBand = 4;
+    // Points depend on the band in which the player's level is.
     const int LevelsPerBand = 3;
+    const int LastBand = 4;
+    static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
+    static readonly int[] LossPointsByBand = [15, 18, 21, 24, 27];
+
     const int RepeatWeight = 10;
     const int ChampionRepeatWeight = 15;
+
+    static readonly int[] BonusByPowerStep = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
 
     static readonly int[] OldLevelThresholds =
     [
@@ -30,17 +36,14 @@ public sealed class MatchPointCalculator(MatchKind kind)
         70000,
         100000,
     ];
-    static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
-    static readonly int[] LossPointsByBand = [15, 18, 21, 24, 27];
-    static readonly int[] BonusByPowerStep = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
 
     readonly IReadOnlyList<string> lastOpponents = MatchScores.RecentOpponentIds;
 
     /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
-    public static int LevelOf(int point) => MatchPointLevels.LevelOf(point);
+    public static int LevelOf(int points) => MatchPointLevels.LevelOf(points);
 
     /// <summary>Returns the level on the scale of past seasons.</summary>
-    public static int OldLevelOf(int point) => MatchPointLevels.LevelBetween(OldLevelThresholds, point);
+    public static int OldLevelOf(int points) => MatchPointLevels.LevelBetween(OldLevelThresholds, points);
 
     /// <summary>
     /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.
@@ -54,9 +57,9 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// <summary>Returns how many recent matches were against this opponent.</summary>
     public int RecentMatchCountAgainst(string opponentId) => lastOpponents.Count(id => id == opponentId);
 
-    int BasePoints(int[] bands, int level)
+    int BasePoints(int[] pointsByBand, int level)
     {
-        int points = bands[Math.Min(level / LevelsPerBand, LastBand)];
+        int points = pointsByBand[Math.Min(level / LevelsPerBand, LastBand)];
         return IsSuper ? points * 2 / 3 : points;
     }
 
@@ -71,14 +74,17 @@ public sealed class MatchPointCalculator(MatchKind kind)
             return points;
         (int wins, int losses) = MatchScores.ScoreAgainst(opponentId);
         int lead = Math.Max(wins - losses, 0);
-        int weight = (kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight) * (lead / 2 + 1);
-        return points / (weight / Math.Max(RepeatWeight - matchCount, 1));
+        int baseWeight = kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight;
+        int weight = baseWeight * (lead / 2 + 1);
+        int divisor = weight / Math.Max(RepeatWeight - matchCount, 1);
+        return points / divisor;
     }
 
-    public int DuelWinPoints(int myPoint, string opponentId, int opponentPoint, out int bonus)
+    /// <param name="bonus">The part that comes from combat power and the win streak.</param>
+    public int DuelWinPoints(int ownPoints, string opponentId, int opponentPoints, out int bonus)
     {
-        int ownLevel = LevelOf(myPoint);
-        int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoint) - ownLevel;
+        int ownLevel = LevelOf(ownPoints);
+        int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
         PlayerState.HasDoubleWinPoints = PlayerState.GetActivePvpBooster(true) == 1;
         int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + PlayerState.GetWinStreak()) / 2);
@@ -89,54 +95,67 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// <summary>
     /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.
     /// </summary>
-    public int DuelDefeatPoints(int myPoint, string opponentId, int opponentPoint)
+    public int DuelDefeatPoints(int ownPoints, string opponentId, int opponentPoints)
     {
-        int ownLevel = LevelOf(myPoint);
-        int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoint);
+        int ownLevel = LevelOf(ownPoints);
+        int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
         PlayerState.HasLossProtection = PlayerState.GetActivePvpBooster(false) == 2;
         return PlayerState.HasLossProtection ? 0 : Math.Max(0, points);
     }
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
-    public int TeamWinPoints(int[] ourPoints, string[] ids, int[] points, out int bonus)
+    public int TeamWinPoints(int[] teamPoints, string[] opponentIds, int[] opponentPoints, out int bonus)
     {
         int sum = 0;
         int bonusSum = 0;
-        foreach (int own in ourPoints)
+        foreach (int memberPoints in teamPoints)
         {
-            for (int i = 0; i < ids.Length; i++)
+            for (int i = 0; i < opponentIds.Length; i++)
             {
-                sum += DuelWinPoints(own, ids[i], points[i], out int pairBonus);
+                sum += DuelWinPoints(memberPoints, opponentIds[i], opponentPoints[i], out int pairBonus);
                 bonusSum += pairBonus;
             }
         }
-        int pairs = ourPoints.Length * ids.Length;
+        int pairs = teamPoints.Length * opponentIds.Length;
         bonus = bonusSum / pairs;
         return sum / pairs;
     }
 
-    public int TeamDefeatPoints(int[] ourPoints, string[] ids, int[] points) =>
-        ourPoints.Sum(own => ids.Select((id, i) => DuelDefeatPoints(own, id, points[i])).Sum())
-        / (ourPoints.Length * ids.Length);
+    /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
+    public int TeamDefeatPoints(int[] teamPoints, string[] opponentIds, int[] opponentPoints)
+    {
+        int sum = 0;
+        foreach (int memberPoints in teamPoints)
+        {
+            for (int i = 0; i < opponentIds.Length; i++)
+                sum += DuelDefeatPoints(memberPoints, opponentIds[i], opponentPoints[i]);
+        }
+        return sum / (teamPoints.Length * opponentIds.Length);
+    }
 
     /// <summary>Returns one and a half times the average over the three opponents.</summary>
-    public int FourPlayerWinPoints(int myPoint, int[] points, string[] ids, out int bonus)
+    public int FourPlayerWinPoints(int ownPoints, int[] opponentPoints, string[] opponentIds, out int bonus)
     {
         int sum = 0;
         int bonusSum = 0;
-        for (int i = 0; i < ids.Length; i++)
+        for (int i = 0; i < opponentIds.Length; i++)
         {
-            sum += DuelWinPoints(myPoint, ids[i], points[i], out int pairBonus);
+            sum += DuelWinPoints(ownPoints, opponentIds[i], opponentPoints[i], out int pairBonus);
             bonusSum += pairBonus;
         }
-        bonus = bonusSum / ids.Length * 3 / 2;
-        return sum / ids.Length * 3 / 2;
+        bonus = bonusSum / opponentIds.Length * 3 / 2;
+        return sum / opponentIds.Length * 3 / 2;
     }
 
     /// <summary>
     /// Returns two thirds of the average over the three opponents, because a match of four is easily lost.
     /// </summary>
-    public int FourPlayerDefeatPoints(int myPoint, int[] points, string[] ids) =>
-        ids.Select((id, i) => DuelDefeatPoints(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
+    public int FourPlayerDefeatPoints(int ownPoints, int[] opponentPoints, string[] opponentIds)
+    {
+        int sum = 0;
+        for (int i = 0; i < opponentIds.Length; i++)
+            sum += DuelDefeatPoints(ownPoints, opponentIds[i], opponentPoints[i]);
+        return sum / opponentIds.Length * 2 / 3;
+    }
 }

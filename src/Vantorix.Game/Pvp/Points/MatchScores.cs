@@ -24,29 +24,29 @@ public static class MatchScores
     /// <summary>
     /// Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.
     /// </summary>
-    public static (int Wins, int Losses) ScoreAgainst(string opponent) =>
-        Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
+    public static (int Wins, int Losses) ScoreAgainst(string opponentId) =>
+        Scores.Find(score => score.Id == opponentId) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
     static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];
 
     sealed record Score(string Id, int Wins, int Losses);
 
-    public static void AddOpponents(IEnumerable<string> opponents)
+    public static void AddOpponents(IEnumerable<string> opponentIds)
     {
-        string[] all = [.. RecentOpponentIds, .. opponents.Where(static id => id != "")];
+        string[] all = [.. RecentOpponentIds, .. opponentIds.Where(static id => id != "")];
         Store(OpponentsKey, new RecentOpponents { OpponentIds = [.. all.TakeLast(MaxOpponents)] });
     }
 
     /// <summary>Counts a win or a defeat against an opponent.</summary>
-    public static void CountResult(string opponent, bool isWon)
+    public static void CountResult(string opponentId, bool isWon)
     {
-        (int wins, int losses) = ScoreAgainst(opponent);
+        (int wins, int losses) = ScoreAgainst(opponentId);
         if (isWon)
             wins++;
         else
             losses++;
-        IEnumerable<Score> others = Scores.Where(score => score.Id != opponent);
-        Store(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MaxScores));
+        IEnumerable<Score> others = Scores.Where(score => score.Id != opponentId);
+        Store(ScoresKey, others.Append(new(opponentId, wins, losses)).TakeLast(MaxScores));
     }
 
     static T? ReadStored<T>(string key)

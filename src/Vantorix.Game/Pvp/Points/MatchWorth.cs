@@ -36,9 +36,12 @@ public sealed record MatchWorth(
     {
         int[] waves = [.. allWaves.OrderDescending()];
         int percent = 0;
-        if (ownWaves >= waves[0])
+        bool isBest = ownWaves >= waves[0];
+        if (isBest)
         {
-            percent = Array.IndexOf(waves, mateWaves) switch
+            int matePosition = Array.IndexOf(waves, mateWaves);
+            // The further the team mate has fallen behind, the higher the bonus.
+            percent = matePosition switch
             {
                 2 => Math.Min(waves[1] - waves[2] + 5, 15),
                 3 => Math.Min(waves[2] - waves[3] + 15, 30),
@@ -57,29 +60,32 @@ public sealed record MatchWorth(
         IReadOnlyList<MatchSeat> rivals
     )
     {
-        string[] ids = [.. rivals.Select(static seat => seat.Id)];
-        if (terms.RoomCode != "" || rivals.Count == 0)
-            return new(terms.Kind, terms.RoomCode != "", 0, 0, 0, ids);
-        MatchPointCalculator points = new(terms.Kind);
+        string[] rivalIds = [.. rivals.Select(static seat => seat.Id)];
+        bool isByCode = terms.RoomCode != "";
+        if (isByCode || rivals.Count == 0)
+            return new(terms.Kind, isByCode, PointsForWin: 0, WinBonus: 0, PointsForDefeat: 0, rivalIds);
+        MatchPointCalculator calculator = new(terms.Kind);
         int ownPoints = me.Card.MatchPoints;
-        int[] theirPoints = [.. rivals.Select(static seat => seat.Card.MatchPoints)];
-        int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.MatchPoints)];
+        int[] rivalPoints = [.. rivals.Select(static seat => seat.Card.MatchPoints)];
+        int win;
+        int defeat;
         int bonus;
-        (int win, int lose) = terms.Format switch
+        if (terms.Format.PlayersPerTeam > 1)
         {
-            { PlayersPerTeam: > 1 } => (
-                points.TeamWinPoints(teamPoints, ids, theirPoints, out bonus),
-                points.TeamDefeatPoints(teamPoints, ids, theirPoints)
-            ),
-            { PlayerCount: > 2 } => (
-                points.FourPlayerWinPoints(ownPoints, theirPoints, ids, out bonus),
-                points.FourPlayerDefeatPoints(ownPoints, theirPoints, ids)
-            ),
-            _ => (
-                points.DuelWinPoints(ownPoints, ids[0], theirPoints[0], out bonus),
-                points.DuelDefeatPoints(ownPoints, ids[0], theirPoints[0])
-            ),
-        };
-        return new(terms.Kind, false, Math.Max(0, win), bonus, lose, ids);
+            int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.MatchPoints)];
+            win = calculator.TeamWinPoints(teamPoints, rivalIds, rivalPoints, out bonus);
+            defeat = calculator.TeamDefeatPoints(teamPoints, rivalIds, rivalPoints);
+        }
+        else if (terms.Format.PlayerCount > 2)
+        {
+            win = calculator.FourPlayerWinPoints(ownPoints, rivalPoints, rivalIds, out bonus);
+            defeat = calculator.FourPlayerDefeatPoints(ownPoints, rivalPoints, rivalIds);
+        }
+        else
+        {
+            win = calculator.DuelWinPoints(ownPoints, rivalIds[0], rivalPoints[0], out bonus);
+            defeat = calculator.DuelDefeatPoints(ownPoints, rivalIds[0], rivalPoints[0]);
+        }
+        return new(terms.Kind, isByCode, Math.Max(0, win), bonus, defeat, rivalIds);
     }
 }

@@ -25,17 +25,17 @@ public static class WinStreakRewards
     public static Step? NextStep => Steps.ElementAtOrDefault(PlayerState.GetWinStreakRewardStep());
 
     /// <summary>Grants and returns all rewards that the current streak has earned.</summary>
-    public static Prize[] Claim(string match)
+    public static Prize[] Claim(string matchId)
     {
         List<Prize> claimed = [];
         while (NextStep is { } step && PlayerState.GetWinStreak() >= step.Wins && PlayerState.CombatPower >= step.Power)
         {
-            int stage = PlayerState.GetWinStreakRewardStep();
-            PlayerState.SetWinStreakRewardClaimed(stage, 1);
+            int stepIndex = PlayerState.GetWinStreakRewardStep();
+            PlayerState.SetWinStreakRewardClaimed(stepIndex, 1);
             PlayerState.AdvanceWinStreakRewardStep();
-            Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, match);
+            Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, matchId);
             if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.LogWinStreakReward(stage, match);
+                ProfileChangeLog.Instance.LogWinStreakReward(stepIndex, matchId);
             claimed.Add(step.Prize);
         }
         return [.. claimed];

@@ -2,13 +2,13 @@ namespace Vantorix.Game;
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Ranking = new("match_ranking", "icons/trophy", MatchHubSlot.Foot, 30)
+    public static readonly MatchEntry Ranking = new("match_ranking", "icons/trophy", MatchHubSlot.Foot, order: 30)
     {
         NeedsFirstMatch = true,
         OpenAction = static () => MatchRankingScreen.Open(RankingBoard.Today),
     };
 
-    public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.Foot, 40)
+    public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.Foot, order: 40)
     {
         NeedsFirstMatch = true,
         OpenAction = MatchHub.OpenSeason,

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Vantorix.Game;
@@ -22,6 +23,7 @@ public sealed class MatchRankingScreen : Component
     const float SecondsPerPlace = 0.2f;
     const float MaxGlideSeconds = 2.4f;
     const float GlideDelay = 0.6f;
+    const float GlidingRowScale = 1.04f;
 
     public static MatchRankingScreen? Instance;
 
@@ -94,62 +96,76 @@ public sealed class MatchRankingScreen : Component
         Show([], RankingEntry.Of(board, null, ""));
         LoadingNotice.SetActive(true);
         NoticeText.Value = "";
-        void Apply(IEnumerable<RankingEntry>? rows, string rank, ArenaRunScore? ownBest = null)
-        {
-            // The same board may have been requested twice. Ignore the second response, because it would scroll the
-            // list back to the top.
-            if (!this.IsAlive() || loadedBoards.ContainsKey(board))
-                return;
-            if (rows == null)
-            {
-                if (shownBoard == board)
-                    ShowConnectionError();
-                return;
-            }
-            RankingEntry own = RankingEntry.Of(board, null, rank);
-            if (ownBest != null)
-                own = own with { Score = ownBest.Wins, Hearts = ownBest.HeartsLeft };
-            loadedBoards[board] = ([.. rows], own);
-            if (shownBoard != board)
-                return;
-            Show(loadedBoards[board].Rows, own);
-            AnimateRankChange(own.Place);
-        }
-        void ApplyScores(QueryPvPLeaderboardResponse? reply) =>
-            Apply(
-                reply is { Status: ReplyStatus.Ok }
-                    ? reply.Records.Select(
-                        (score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))
-                    )
-                    : null,
-                reply?.OwnPlace ?? ""
-            );
         switch (board)
         {
             case RankingBoard.Today:
-                GameRequests.ReadMatchLeaderboard.RequestToday(ApplyScores);
+                GameRequests.ReadMatchLeaderboard.RequestToday(reply => ReceiveScores(board, reply));
                 break;
             case RankingBoard.Arena:
-                GameRequests.ReadArenaRanking.Request(reply =>
-                    Apply(
-                        reply is { Status: ReplyStatus.Ok } ? reply.Records.Select(RankingEntry.Of) : null,
-                        reply?.OwnPlace ?? "",
-                        reply?.OwnBestRun
-                    )
-                );
+                GameRequests.ReadArenaRanking.Request(ReceiveArenaRuns);
                 break;
             default:
                 GameRequests.ReadMatchLeaderboard.RequestLeaderboard(
                     board == RankingBoard.World,
                     OwnBadge,
-                    ApplyScores
+                    reply => ReceiveScores(board, reply)
                 );
                 break;
         }
     }
 
-    void ShowConnectionError()
+    void ReceiveScores(RankingBoard board, QueryPvPLeaderboardResponse? reply)
     {
+        if (!IsMissing(board))
+            return;
+        if (reply is not { Status: ReplyStatus.Ok })
+        {
+            ShowConnectionError(board);
+            return;
+        }
+        List<RankingEntry> rows = [];
+        foreach (MatchPointsScore score in reply.Records)
+        {
+            int place = rows.Count + 1;
+            rows.Add(RankingEntry.Of(board, score, place.ToString(CultureInfo.InvariantCulture)));
+        }
+        AddBoard(board, rows, RankingEntry.Of(board, null, reply.OwnPlace));
+    }
+
+    void ReceiveArenaRuns(ReadTopArenaRunsResponse? reply)
+    {
+        if (!IsMissing(RankingBoard.Arena))
+            return;
+        if (reply is not { Status: ReplyStatus.Ok })
+        {
+            ShowConnectionError(RankingBoard.Arena);
+            return;
+        }
+        RankingEntry own = RankingEntry.Of(RankingBoard.Arena, null, reply.OwnPlace);
+        if (reply.OwnBestRun is { } bestRun)
+            own = own with { Score = bestRun.Wins, Hearts = bestRun.HeartsLeft };
+        AddBoard(RankingBoard.Arena, [.. reply.Records.Select(RankingEntry.Of)], own);
+    }
+
+    /// <summary>
+    /// Whether the board has not been received yet. It may have been requested twice, and showing the second response
+    /// would scroll the list back to the top.
+    /// </summary>
+    bool IsMissing(RankingBoard board) => this.IsAlive() && !loadedBoards.ContainsKey(board);
+
+    void AddBoard(RankingBoard board, List<RankingEntry> rows, RankingEntry own)
+    {
+        loadedBoards[board] = (rows, own);
+        if (shownBoard != board)
+            return;
+        Show(rows, own);
+        AnimateRankChange(own.Place);
+    }
+
+    void ShowConnectionError(RankingBoard board)
+    {
+        if (shownBoard != board)
+            return;
         LoadingNotice.SetActive(false);
         NoticeText.Value = Localize(LocalizationKey.msg_check_internet);
     }
@@ -181,38 +197,37 @@ public sealed class MatchRankingScreen : Component
         IsRowGliding = true;
         RankingList.ScrollToPlace(oldPlace);
         GlidingRow.GameObject.SetActive(true);
-        GlidingRow.Transform.LocalScale = new Vector2(1.04f);
+        GlidingRow.Transform.LocalScale = new Vector2(GlidingRowScale);
         RankingEntry own = loadedBoards[shownBoard].Own;
         GlidingRow.Show(own with { Place = oldPlace });
-        RankingBoard board = shownBoard;
+        StartRoutine(GlideOwnRow(shownBoard, own, oldPlace, newPlace));
+    }
+
+    IEnumerator GlideOwnRow(RankingBoard board, RankingEntry own, int oldPlace, int newPlace)
+    {
         float duration = Math.Min(MaxGlideSeconds, SecondsPerPlace * Math.Abs(newPlace - oldPlace));
         float elapsed = -GlideDelay;
-        StartRoutine(Glide());
-
-        System.Collections.IEnumerator Glide()
+        int shownPlace = oldPlace;
+        while (elapsed < duration && shownBoard == board && IsRowGliding)
         {
-            int shownPlace = oldPlace;
-            while (elapsed < duration && shownBoard == board && IsRowGliding)
-            {
-                yield return null;
-                elapsed += Time.DeltaIncludingPauses;
-                float progress = Math.Clamp(elapsed / duration, 0, 1);
-                float easedProgress = progress * progress * (3 - 2 * progress);
-                float position = oldPlace + (newPlace - oldPlace) * easedProgress;
-                RankingList.ScrollToPlace(position);
-                GlidingRow.MoveTo(RankingList.OffsetFromMiddle(position));
-                int place = (int)MathF.Round(position);
-                if (place == shownPlace)
-                    continue;
-                shownPlace = place;
-                GlidingRow.Show(own with { Place = place });
-                SoundManager.Instance.PlayInterfaceSound("match-tick", isOneShot: true);
-            }
-            if (shownBoard != board)
-                yield break;
-            GlidingRow.GameObject.SetActive(false);
-            IsRowGliding = false;
+            yield return null;
+            elapsed += Time.DeltaIncludingPauses;
+            float progress = Math.Clamp(elapsed / duration, 0, 1);
+            float easedProgress = progress * progress * (3 - 2 * progress);
+            float position = oldPlace + (newPlace - oldPlace) * easedProgress;
+            RankingList.ScrollToPlace(position);
+            GlidingRow.MoveTo(RankingList.OffsetFromMiddle(position));
+            int place = (int)MathF.Round(position);
+            if (place == shownPlace)
+                continue;
+            shownPlace = place;
+            GlidingRow.Show(own with { Place = place });
+            SoundManager.Instance.PlayInterfaceSound("match-tick", isOneShot: true);
         }
+        if (shownBoard != board)
+            yield break;
+        GlidingRow.GameObject.SetActive(false);
+        IsRowGliding = false;
     }
 
     public void ClickBack()

@@ -25,30 +25,32 @@ public sealed record RankingEntry(
     /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int ClanEmblem { get; init; } = -1;
 
-    static int ParsePlace(string rank) =>
-        int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
-
     /// <summary>
     /// Returns the entry for a score, or the player's own entry from local data if there is no score.
     /// </summary>
     public static RankingEntry Of(RankingBoard board, MatchPointsScore? score, string rank)
     {
-        if (score != null)
-            return new(
-                ParsePlace(rank),
-                score.PlayerId,
-                score.PlayerName,
-                score.CountryCode,
-                score.ClanName,
-                score.Avatar,
-                score.PlayerLevel,
-                board == RankingBoard.Today ? score.PointsToday : score.Points,
-                score.Points
-            )
-            {
-                Vip = score.VipLevel,
-                ClanEmblem = score.ClanEmblem,
-            };
+        if (score == null)
+            return OwnEntry(board, rank);
+        return new(
+            ParsePlace(rank),
+            score.PlayerId,
+            score.PlayerName,
+            score.CountryCode,
+            score.ClanName,
+            score.Avatar,
+            score.PlayerLevel,
+            board == RankingBoard.Today ? score.PointsToday : score.Points,
+            score.Points
+        )
+        {
+            Vip = score.VipLevel,
+            ClanEmblem = score.ClanEmblem,
+        };
+    }
+
+    static RankingEntry OwnEntry(RankingBoard board, string rank)
+    {
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         bool isArena = board == RankingBoard.Arena;
         int ownScore = board switch
@@ -75,25 +77,29 @@ public sealed record RankingEntry(
         };
     }
 
-    public static RankingEntry Of(ArenaRunScore record, int index) =>
+    static int ParsePlace(string rank) =>
+        int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
+
+    public static RankingEntry Of(ArenaRunScore run, int index) =>
         new(
             index + 1,
-            record.UserId,
-            record.PlayerName,
-            record.CountryCode,
-            record.ClanName,
-            record.Avatar,
-            record.PlayerLevel,
-            record.Wins,
-            -1,
-            record.HeartsLeft
+            run.UserId,
+            run.PlayerName,
+            run.CountryCode,
+            run.ClanName,
+            run.Avatar,
+            run.PlayerLevel,
+            Score: run.Wins,
+            Points: -1,
+            run.HeartsLeft
         )
         {
-            Vip = record.VipLevel,
-            ClanEmblem = record.ClanEmblem,
+            Vip = run.VipLevel,
+            ClanEmblem = run.ClanEmblem,
         };
 }
 
+/// <summary>A leaderboard that can scroll to a player's row.</summary>
 public sealed class RankingList : RecycledList<RankingEntry>
 {
     float ScrollRange => ScrollView.Content!.Height - WindowHeight;
@@ -215,10 +221,12 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     /// <summary>Shows the VIP badge. Without one, the name may be longer.</summary>
     void ShowVip(int level)
     {
-        const float Widest = 276;
-        const float Badge = 40;
-        VipImage.GameObject.SetActive(level > 0);
-        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
-        NameText.Rect.SizeDelta = NameText.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
+        const float NameWidth = 276;
+        const float BadgeWidth = 40;
+        const int HighestBadge = 12;
+        bool hasBadge = level > 0;
+        VipImage.GameObject.SetActive(hasBadge);
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, HighestBadge)}");
+        NameText.Rect.SizeDelta = NameText.Rect.SizeDelta with { X = hasBadge ? NameWidth - BadgeWidth : NameWidth };
     }
 }

@@ -17,7 +17,8 @@ public sealed class FoundItemsResultPanel : Component
             items.Add((RewardType.GOLD, gain.Gold));
         if (gain.EventCoins > 0)
             items.Add((RewardType.COIN_EVENT, gain.EventCoins));
-        // If combat power has grown, several streak rewards may be due at once, but WinStreakResultPanel shows only the last.
+        // If combat power has grown, several streak rewards may be due at once, but WinStreakResultPanel shows only the
+        // last.
         items.AddRange(gain.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)));
         return [.. items];
     }

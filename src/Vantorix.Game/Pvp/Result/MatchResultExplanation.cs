@@ -21,47 +21,64 @@ public static class MatchResultExplanation
     /// <param name="seats">Best first.</param>
     public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
     {
-        const double SameMoment = 3;
-        if (
-            seats.FirstOrDefault(static seat => seat.IsMe) is not { } me
-            || seats.Where(seat => seat.Side != me.Side).ToArray() is not [var best, ..] rivals
-        )
+        MatchSeat? me = seats.FirstOrDefault(static seat => seat.IsMe);
+        if (me == null)
+            return "";
+        MatchSeat[] rivals = [.. seats.Where(seat => seat.Side != me.Side)];
+        if (rivals.Length == 0)
             return "";
         // Teams with the same number of waves are ranked by their best players, so compare those.
-        MatchProgress own = seats.First(seat => seat.Side == me.Side).Run;
-        int waves = Math.Abs(best.Run.Wave - own.Wave);
-        int seconds = Math.Max(1, (int)Math.Ceiling(Math.Abs(best.Run.SecondsInWave - own.SecondsInWave)));
-        // In a match of four, a player without ships is out while the others fly on. Whether it was close is known only
-        // at the end.
-        bool isFlownOut =
-            me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: <= 0 } && end != MatchEnd.None);
-        int ours = WavesOf(seats, me.Side);
-        int theirs = WavesOf(seats, best.Side);
+        MatchSeat bestRival = rivals[0];
+        MatchProgress rivalRun = bestRival.Run;
+        MatchProgress ownRun = seats.First(seat => seat.Side == me.Side).Run;
+        int waveGap = Math.Abs(rivalRun.Wave - ownRun.Wave);
+        int ourWaves = WavesOf(seats, me.Side);
+        int theirWaves = WavesOf(seats, bestRival.Side);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
-        bool isNarrow = isTeam ? waves == 0 && ours == theirs : waves <= 1;
-        bool isClose = isNarrow && isFlownOut && best.Exit == null;
-        // The match ends the moment that somebody overtakes a leader without ships. The lead is always tiny then, so it
-        // does not mean that the match was close.
-        double ownFlightTime = seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.SecondsFlown);
-        bool isOvertaken =
-            end == MatchEnd.LeaderUnbeatable
-            && me.Exit == null
-            && best.Run.ShipsLeft > 0
-            && best.Run.SecondsFlown > ownFlightTime + SameMoment;
-        string name = Text.Escape(best.Card.Name);
+        bool isNarrow = isTeam ? waveGap == 0 && ourWaves == theirWaves : waveGap <= 1;
+        bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestRival.Exit == null;
+        string rivalName = Text.Escape(bestRival.Card.Name);
         if (isWon)
-            return ReasonForWin(rivals, name, isClose);
+            return ReasonForWin(rivals, rivalName, isClose);
         if (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 })
             return Localize("match_why_behind");
-        if (isTeam && theirs > ours)
-            return Localize("match_why_team", theirs, ours);
+        if (isTeam && theirWaves > ourWaves)
+            return Localize("match_why_team", theirWaves, ourWaves);
         if (end == MatchEnd.TargetWaveReached)
-            return Localize("match_why_target", name);
-        if (isClose && !isOvertaken)
-            return waves == 1 ? Localize("match_short_wave") : Localize("match_short_seconds", seconds);
-        if (end == MatchEnd.LeaderUnbeatable && me.Run.ShipsLeft > 0 && best.Run.ShipsLeft <= 0)
-            return Localize("match_why_chase", name);
-        return waves == 0 ? Localize("match_why_same_wave", name) : Localize("match_why_further", name, best.Run.Wave);
+            return Localize("match_why_target", rivalName);
+        if (isClose && !WasOvertaken(seats, me, bestRival, end))
+        {
+            if (waveGap == 1)
+                return Localize("match_short_wave");
+            double secondGap = Math.Abs(rivalRun.SecondsInWave - ownRun.SecondsInWave);
+            return Localize("match_short_seconds", Math.Max(1, (int)Math.Ceiling(secondGap)));
+        }
+        if (end == MatchEnd.LeaderUnbeatable && me.Run.ShipsLeft > 0 && rivalRun.ShipsLeft <= 0)
+            return Localize("match_why_chase", rivalName);
+        return waveGap == 0
+            ? Localize("match_why_same_wave", rivalName)
+            : Localize("match_why_further", rivalName, rivalRun.Wave);
+    }
+
+    /// <summary>
+    /// Whether the player's final result is known, and the player has neither left nor been removed. In a match of
+    /// four, a player without ships is out while the others fly on, so whether it was close is known only at the end.
+    /// </summary>
+    static bool HasPlayedToTheEnd(MatchSeat me, MatchEnd end) =>
+        me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: <= 0 } && end != MatchEnd.None);
+
+    /// <summary>
+    /// Whether the match has ended because a rival overtook the player, who had no ships left. The rival's lead is
+    /// always tiny then, so it does not mean that the match was close.
+    /// </summary>
+    static bool WasOvertaken(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat rival, MatchEnd end)
+    {
+        const double SameMoment = 3;
+        double ownFlightTime = seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.SecondsFlown);
+        return end == MatchEnd.LeaderUnbeatable
+            && me.Exit == null
+            && rival.Run.ShipsLeft > 0
+            && rival.Run.SecondsFlown > ownFlightTime + SameMoment;
     }
 
     static string ReasonForWin(MatchSeat[] rivals, string bestName, bool isClose)

@@ -57,17 +57,22 @@ public sealed class MatchResultScreen : Component
         if (match.Outcome is not { } outcome)
             return;
         if (!Panel.IsActiveItself)
+        {
             ShowOutcome(outcome);
-        // A player who is out early sees this screen while the others fly on, so the reason may still change.
+        }
         else if (match.State.Phase is MatchPhase.Flying or MatchPhase.Over)
+        {
+            // A player who is out early sees this screen while the others fly on, so the reason may still change.
             ShowNote(outcome);
+        }
         ShowKind();
         ShowSeats();
     }
 
     void ShowNote(MatchOutcome outcome)
     {
-        NoteText.Value = MatchResultExplanation.Of(match, outcome) is { Length: > 0 } reason ? reason : praise;
+        string reason = MatchResultExplanation.Of(match, outcome);
+        NoteText.Value = reason != "" ? reason : praise;
         NoteText.GameObject.SetActive(NoteText.Value != "");
     }
 
@@ -91,10 +96,10 @@ public sealed class MatchResultScreen : Component
             if (!seat.IsMe)
                 SeatViews[i].OpenOnTap(seat.Id, MeetingPlace.Match);
             bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
-            string about = wantsRematch
+            string status = wantsRematch
                 ? Localize("match_wants_again")
                 : Localize("battle_wave_reached", seat.Run.Wave);
-            SeatViews[i].Show(seat, about, match.State.Winners.Contains(seat.Number));
+            SeatViews[i].Show(seat, status, match.State.Winners.Contains(seat.Number));
         }
         RematchButton.Dim(!match.CanRequestRematch);
     }
@@ -107,8 +112,23 @@ public sealed class MatchResultScreen : Component
         NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
         if (match.Terms.Kind == MatchKind.PVPArena && ArenaRun.State != ArenaState.InProgress)
             NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
+        ShowTitle(outcome);
+        ShowNote(outcome);
+        Content.IgnoreTapsUntilPause();
+        if (outcome == MatchOutcome.CalledOff)
+            return;
         bool isWon = outcome == MatchOutcome.Won;
-        bool isCalledOff = outcome == MatchOutcome.CalledOff;
+        if (isWon && match.Gain is { Worth.ChangesPoints: true, PointsAfter: var points })
+            RequestPraise(points);
+        SoundManager.Instance.PlayMusic(isWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        foreach (ResultPart part in ResultParts.Of(match))
+            Templates.Create(part.Template, parent: PartParent);
+        AnimateIn();
+    }
+
+    void ShowTitle(MatchOutcome outcome)
+    {
+        bool isWon = outcome == MatchOutcome.Won;
         TitleText.Value = outcome switch
         {
             MatchOutcome.Won => Localize("match_won"),
@@ -124,29 +144,21 @@ public sealed class MatchResultScreen : Component
             Disc.Sprite = Sprite.Load("effects/disc");
             Disc.Color = WonDiscColour;
         }
-        ShowNote(outcome);
-        Content.IgnoreTapsUntilPause();
-        if (isCalledOff)
-            return;
-        if (isWon && match.Gain is { Worth.ChangesPoints: true, PointsAfter: var points })
-        {
-            GameRequests.PlayerPercentile.RequestForPoints(
-                points,
-                text =>
-                {
-                    // A late note would move the button that the player is about to press.
-                    if (!this.IsAlive() || Content.Alpha >= 1)
-                        return;
-                    praise = text;
-                    ShowNote(outcome);
-                }
-            );
-        }
-        SoundManager.Instance.PlayMusic(isWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
-        foreach (ResultPart part in ResultParts.Of(match))
-            Templates.Create(part.Template, parent: PartParent);
-        AnimateIn();
     }
+
+    /// <summary>Requests how the player compares with others.</summary>
+    void RequestPraise(int points) =>
+        GameRequests.PlayerPercentile.RequestForPoints(
+            points,
+            text =>
+            {
+                // A late note would move the button that the player is about to press.
+                if (!this.IsAlive() || Content.Alpha >= 1)
+                    return;
+                praise = text;
+                ShowNote(MatchOutcome.Won);
+            }
+        );
 
     /// <summary>Drops the title into place, then fades in the rest.</summary>
     void AnimateIn()
@@ -173,13 +185,13 @@ public sealed class MatchResultScreen : Component
         ScaleToFit();
         bool isOffered =
             match.State.Phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsRematch: true });
-        int left = isOffered ? (int)Math.Ceiling(match.SecondsLeft) : 0;
-        if (left == shownSecondsLeft)
+        int secondsLeft = isOffered ? (int)Math.Ceiling(match.SecondsLeft) : 0;
+        if (secondsLeft == shownSecondsLeft)
             return;
-        shownSecondsLeft = left;
-        if (left == 0)
+        shownSecondsLeft = secondsLeft;
+        if (secondsLeft == 0)
             ShowSeats();
-        RematchText.Value = left > 0 ? $"{Localize("match_again")} {left}" : Localize("match_again");
+        RematchText.Value = secondsLeft > 0 ? $"{Localize("match_again")} {secondsLeft}" : Localize("match_again");
     }
 
     public void ClickAgain()

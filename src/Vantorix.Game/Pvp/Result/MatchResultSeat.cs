@@ -6,6 +6,9 @@ public sealed class MatchResultSeat : Component
     static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
     static readonly Color OtherNameColour = Color.FromHex("#FFFFFF");
 
+    /// <summary>Opacity of a player who has left or lost the connection.</summary>
+    const float AbsentAlpha = 0.45f;
+
     public Image AvatarImage = null!;
     public Image ShipImage = null!;
     public Text NameText = null!;
@@ -23,16 +26,15 @@ public sealed class MatchResultSeat : Component
             .FirstOrDefault(view => view.seatNumber == seat && view.GameObject.Active)
             ?.Get<UIRect>();
 
-    public void Show(MatchSeat seat, string about, bool hasWon)
+    public void Show(MatchSeat seat, string status, bool hasWon)
     {
-        this.seatNumber = seat.Number;
+        seatNumber = seat.Number;
         AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
         ShipImage.Sprite = seat.ShipSprite;
         NameText.Value = Text.Escape(seat.Card.Name);
         NameText.Color = seat.IsMe ? OwnNameColour : OtherNameColour;
-        StatusText.Value = about;
+        StatusText.Value = status;
         WinnerCrown.SetActive(hasWon);
-        const float AbsentAlpha = 0.45f;
         Group.Alpha = seat.IsConnected && seat.Exit == null ? 1 : AbsentAlpha;
     }
 }

@@ -7,6 +7,8 @@ namespace Vantorix.Game;
 public sealed class ResultPart(string template, int order)
 {
     public string Template => template;
+
+    /// <summary>Sections with lower numbers come first.</summary>
     public int Order => order;
 
     /// <summary>Whether to show the section. Called when the result opens.</summary>

@@ -2,39 +2,39 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    public static readonly ResultPart Stake = new("UI/ResultStake", 5)
+    public static readonly ResultPart Stake = new("UI/ResultStake", order: 5)
     {
         ShouldShow = static match => StakeResultPanel.ChangeOf(match.Gain, match.Terms.Currency) != 0,
     };
 
-    public static readonly ResultPart Points = new("UI/ResultPoints", 10)
+    public static readonly ResultPart Points = new("UI/ResultPoints", order: 10)
     {
         ShouldShow = static match => match.Gain is { Worth.ChangesPoints: true },
     };
 
-    public static readonly ResultPart Streak = new("UI/ResultStreak", 20)
+    public static readonly ResultPart Best = new("UI/ResultBest", order: 15)
+    {
+        ShouldShow = static match => match.Gain is { IsWon: true, Worth.BestPlayerBonus: > 0 },
+    };
+
+    public static readonly ResultPart Streak = new("UI/ResultStreak", order: 20)
     {
         ShouldShow = static match =>
             match.Gain is { Worth.IsByCode: false } gain
             && (gain.Prizes.Length > 0 || WinStreakRewards.NextStep != null),
     };
 
-    public static readonly ResultPart Found = new("UI/ResultFound", 25)
+    public static readonly ResultPart Found = new("UI/ResultFound", order: 25)
     {
         ShouldShow = static match => FoundItemsResultPanel.ItemsOf(match.Gain, match.Terms.Currency).Length > 0,
     };
 
-    public static readonly ResultPart Pilots = new("UI/ResultPilots", 27)
+    public static readonly ResultPart Pilots = new("UI/ResultPilots", order: 27)
     {
         ShouldShow = static _ => PilotExperiencePanel.CanAnyPilotLearn,
     };
 
-    public static readonly ResultPart Best = new("UI/ResultBest", 15)
-    {
-        ShouldShow = static match => match.Gain is { IsWon: true, Worth.BestPlayerBonus: > 0 },
-    };
-
-    public static readonly ResultPart Score = new("UI/ResultScore", 30)
+    public static readonly ResultPart Score = new("UI/ResultScore", order: 30)
     {
         ShouldShow = static match => match.Gain is { Worth.RivalIds.Length: 1 },
     };

@@ -7,10 +7,9 @@ public sealed class RivalScoreResultPanel : Component
 
     protected override void Start()
     {
-        if (
-            MatchFlow.Current is not { Gain: { } gain } match
-            || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival
-        )
+        MatchFlow? match = MatchFlow.Current;
+        MatchSeat? rival = match?.Seats.FirstOrDefault(static seat => !seat.IsMe);
+        if (match?.Gain is not { } gain || rival == null)
             return;
         (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.RivalIds[0]);
         ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.Name));

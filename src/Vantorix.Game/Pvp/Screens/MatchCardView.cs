@@ -9,6 +9,7 @@ public sealed class MatchCardView : Component
     const float FacesPerSecond = 9;
     const float TurnSeconds = 0.16f;
     const int FlickerShipCount = 10;
+    const int HighestVipIcon = 12;
 
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MaxShownWinRate = 60;
@@ -66,9 +67,10 @@ public sealed class MatchCardView : Component
     public void Show(MatchSeat? seat, bool isFriend)
     {
         int number = seat?.Number ?? -1;
+        // While a card is shown, only the player's own can change.
         if (number == shownSeat && seat is not { IsMe: true })
             return;
-        bool isNew = number != shownSeat && seat is { IsMe: false };
+        bool isNewOpponent = number != shownSeat && seat is { IsMe: false };
         shownSeat = number;
         PlayerPanel.SetActive(seat != null);
         SearchPanel.SetActive(seat == null);
@@ -102,12 +104,12 @@ public sealed class MatchCardView : Component
         ShowArena(card);
         VipImage.GameObject.SetActive(card.VipLevel > 0);
         if (card.VipLevel > 0)
-            VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, 12)}");
+            VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, HighestVipIcon)}");
         PilotImage.Transform.Parent!.GameObject.SetActive(card.Captain > 0);
         if (card.Captain > 0)
             PilotImage.Sprite = PilotBook.Portrait(Math.Min(card.Captain, PilotCount));
         Standing.Show(card.MatchPoints);
-        if (isNew)
+        if (isNewOpponent)
             TurnOver();
     }
 

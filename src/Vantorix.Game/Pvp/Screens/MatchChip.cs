@@ -5,7 +5,11 @@ public enum MatchChipNews
 {
     None,
     LostShip,
+
+    /// <summary>The player is out of the match.</summary>
     Fallen,
+
+    /// <summary>The player has lost the connection.</summary>
     Away,
 }
 
@@ -15,13 +19,16 @@ public sealed class MatchChip : Component
     static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
     static readonly Color FriendNameColour = Color.FromHex("#8DF2AE");
 
+    const float OutAlpha = 0.7f;
+    const float DisconnectedAlpha = 0.45f;
+
     public Image AvatarImage = null!;
     public Image ShipImage = null!;
 
-    /// <summary>
-    /// A ring that fills until the player's next attack, and a shield while the player is safe after one.
-    /// </summary>
+    /// <summary>Fills until the player's next attack.</summary>
     public Image ChargeRing = null!;
+
+    /// <summary>Shrinks until the player can be attacked again.</summary>
     public Image ProtectionShield = null!;
     public Image[] LifeIcons = [];
     public Text NameText = null!;
@@ -35,33 +42,34 @@ public sealed class MatchChip : Component
     MatchSeat? shownSeat;
 
     /// <summary>Number of the displayed seat; 0 if none.</summary>
-    public int SeatNumber => GameObject.IsActiveItself ? shownSeat?.Number ?? 0 : 0;
+    public int SeatNumber => GameObject.IsActiveItself && shownSeat != null ? shownSeat.Number : 0;
 
     /// <summary>
     /// Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.
     /// </summary>
     public void ShrinkTo(float width)
     {
-        const float Face = 44;
-        const float Sign = 20;
-        const float Name = 26;
-        const float Letter = 6.5f;
-        maxNameLength = (int)((width - Name - 6) / Letter);
+        const float AvatarWidth = 44;
+        const float ShipWidth = 20;
+        const float NameLeft = 26;
+        const float NameMargin = 6;
+        const float LetterWidth = 6.5f;
+        maxNameLength = (int)((width - NameLeft - NameMargin) / LetterWidth);
         Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
-        foreach (UIRect sign in new[] { ShipImage.Rect, ProtectionShield.Rect })
+        foreach (UIRect picture in new[] { ShipImage.Rect, ProtectionShield.Rect })
         {
-            sign.Anchor = Vector2.Zero;
-            sign.AnchoredPosition = new Vector2(15, 16);
-            sign.SizeDelta = new Vector2(Sign);
+            picture.Anchor = Vector2.Zero;
+            picture.AnchoredPosition = new Vector2(15, 16);
+            picture.SizeDelta = new Vector2(ShipWidth);
         }
-        WaveText.Rect.AnchoredPosition = new Vector2((Face + width) / 2, 11);
-        WaveText.Rect.SizeDelta = new Vector2(width - Face - 4, 40);
-        NameText.Rect.AnchoredPosition = new Vector2((Name - 6) / 2, 15);
-        NameText.Rect.SizeDelta = new Vector2(-Name - 6, 22);
+        WaveText.Rect.AnchoredPosition = new Vector2((AvatarWidth + width) / 2, 11);
+        WaveText.Rect.SizeDelta = new Vector2(width - AvatarWidth - 4, 40);
+        NameText.Rect.AnchoredPosition = new Vector2((NameLeft - NameMargin) / 2, 15);
+        NameText.Rect.SizeDelta = new Vector2(-NameLeft - NameMargin, 22);
     }
 
     /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
-    public MatchChipNews Show(MatchSeat seat, MatchFormat form)
+    public MatchChipNews Show(MatchSeat seat, MatchFormat format)
     {
         MatchSeat? previous = shownSeat;
         shownSeat = seat;
@@ -71,8 +79,8 @@ public sealed class MatchChip : Component
         {
             AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
             NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
-            bool isFriend = seat.Side == MatchFlow.Current?.Me?.Side;
-            NameText.Color = isFriend ? FriendNameColour : Color.White;
+            bool isTeammate = seat.Side == MatchFlow.Current?.Me?.Side;
+            NameText.Color = isTeammate ? FriendNameColour : Color.White;
             if (seat.IsMe)
                 NameText.Color = OwnNameColour;
         }
@@ -81,14 +89,12 @@ public sealed class MatchChip : Component
         EvolvedMark.SetActive(seat.Run.EvolveLevel > 0);
         WaveText.Value = $"{seat.Run.Wave}";
         for (int i = 0; i < LifeIcons.Length; i++)
-            LifeIcons[i].GameObject.SetActive(form.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
+            LifeIcons[i].GameObject.SetActive(format.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
         FallenMark.SetActive(isOut);
-        const float OutAlpha = 0.7f;
-        const float AwayAlpha = 0.45f;
         if (isOut)
             Group.Alpha = OutAlpha;
         else
-            Group.Alpha = seat.IsConnected ? 1 : AwayAlpha;
+            Group.Alpha = seat.IsConnected ? 1 : DisconnectedAlpha;
         if (isNewPlayer)
             return MatchChipNews.None;
         if (seat.Run.Wave > previous!.Run.Wave)
@@ -97,7 +103,7 @@ public sealed class MatchChip : Component
     }
 
     static bool HasNewShip(MatchProgress previous, MatchProgress run) =>
-        (previous.Ship, previous.Skin, previous.IsGoldenGaugeFull) != (run.Ship, run.Skin, run.IsGoldenGaugeFull);
+        run.Ship != previous.Ship || run.Skin != previous.Skin || run.IsGoldenGaugeFull != previous.IsGoldenGaugeFull;
 
     static MatchChipNews NewsSince(MatchSeat previous, MatchSeat seat)
     {
@@ -105,7 +111,8 @@ public sealed class MatchChip : Component
             return IsOut(previous) ? MatchChipNews.None : MatchChipNews.Fallen;
         if (seat.Run.ShipsLeft < previous.Run.ShipsLeft)
             return MatchChipNews.LostShip;
-        return previous.IsConnected && !seat.IsConnected ? MatchChipNews.Away : MatchChipNews.None;
+        bool hasLostConnection = previous.IsConnected && !seat.IsConnected;
+        return hasLostConnection ? MatchChipNews.Away : MatchChipNews.None;
     }
 
     public void ShowAttacks(MatchAttacks attacks)

@@ -8,27 +8,38 @@ public sealed partial class MatchHud
     const int HurrySeconds = 30;
     const int CountdownSeconds = 10;
 
+    /// <summary>Stands for the last second while the clock is not running.</summary>
+    const int ClockStopped = int.MaxValue;
+
+    int lastSecond = ClockStopped;
+
     void ShowClock(bool isFlight)
     {
-        int left = isFlight ? (int)Math.Ceiling(match.SecondsLeft) : 0;
-        ClockText.Value = isFlight ? TimeSpan.FromSeconds(left).ToString("m\\:ss", CultureInfo.InvariantCulture) : "";
-        CountdownText.Value = isFlight && left <= CountdownSeconds ? $"{left}" : "";
-        ClockText.Color = left > HurrySeconds ? CalmColour : HurryColour;
-        if (!isFlight || left >= lastSecond)
+        if (!isFlight)
         {
-            lastSecond = isFlight ? Math.Min(lastSecond, left) : int.MaxValue;
+            ClockText.Value = "";
+            CountdownText.Value = "";
+            lastSecond = ClockStopped;
             return;
         }
-        if (left <= HurrySeconds && lastSecond is > HurrySeconds and < int.MaxValue)
+        int secondsLeft = (int)Math.Ceiling(match.SecondsLeft);
+        ClockText.Value = TimeSpan.FromSeconds(secondsLeft).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        ClockText.Color = secondsLeft > HurrySeconds ? CalmColour : HurryColour;
+        CountdownText.Value = secondsLeft <= CountdownSeconds ? $"{secondsLeft}" : "";
+        if (secondsLeft >= lastSecond)
+            return;
+        bool hasPassedHalfMinute =
+            lastSecond != ClockStopped && lastSecond > HurrySeconds && secondsLeft <= HurrySeconds;
+        lastSecond = secondsLeft;
+        if (hasPassedHalfMinute)
             ShowNews(Localize("match_half_minute"), HurryColour, "match-hurry");
-        lastSecond = left;
-        if (left > HurrySeconds)
-            return;
-        PulseClock(ClockText.Transform, 1.4f);
-        if (left > CountdownSeconds)
-            return;
-        PulseClock(CountdownText.Transform, 1.5f);
-        SoundManager.Instance.PlayInterfaceSound("match-clock", isOneShot: true);
+        if (secondsLeft <= HurrySeconds)
+            PulseClock(ClockText.Transform, 1.4f);
+        if (secondsLeft <= CountdownSeconds)
+        {
+            PulseClock(CountdownText.Transform, 1.5f);
+            SoundManager.Instance.PlayInterfaceSound("match-clock", isOneShot: true);
+        }
     }
 
     static void PulseClock(Transform clock, float size)
@@ -42,23 +53,23 @@ public sealed partial class MatchHud
     /// </summary>
     void ShowTimeToOvertake(bool isFlight)
     {
-        double? left = isFlight ? match.TimeToOvertake : null;
+        double? secondsLeft = isFlight ? match.TimeToOvertake : null;
         bool hasFallen = isFlight && match.Me is { Run: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
-        ChasePanel.SetActive(left != null || hasFallen);
+        ChasePanel.SetActive(secondsLeft != null || hasFallen);
         if (!ChasePanel.IsActiveItself)
             return;
         MatchSeat first = match.Seats[0];
         bool isAhead = match.SideOf(first) == ownSide;
-        if (left != null && isAhead)
+        if (secondsLeft != null && isAhead)
             ChaseText.Value = Localize("match_hold");
-        else if (left == null || hasFallen)
+        else if (secondsLeft == null || hasFallen)
             ChaseText.Value = Localize("match_wait_end");
         else if (match.Terms.Format.PlayersPerTeam > 1)
             ChaseText.Value = Localize("match_chase_team", MatchResultExplanation.WavesOf(match.Seats, first.Side));
         else
             ChaseText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Run.Wave);
-        ChaseBar.GameObject.SetActive(left != null);
-        if (left is { } seconds)
+        ChaseBar.GameObject.SetActive(secondsLeft != null);
+        if (secondsLeft is { } seconds)
             ChaseBar.Show(
                 (float)(seconds / MatchRules.SecondsToOvertake),
                 $"{Math.Ceiling(seconds)}",

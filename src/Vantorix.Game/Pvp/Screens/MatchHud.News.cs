@@ -58,15 +58,15 @@ public sealed partial class MatchHud
     /// <summary>
     /// Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.
     /// </summary>
-    /// <param name="chip">Index of the new leader's chip.</param>
-    void MoveCrown(MatchSeat newLeader, int chip)
+    /// <param name="chipIndex">Index of the new leader's chip.</param>
+    void MoveCrown(MatchSeat newLeader, int chipIndex)
     {
-        if (newLeader.Number == leadingSeat || chip < 0)
+        if (newLeader.Number == leadingSeat || chipIndex < 0)
             return;
         MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == leadingSeat);
         bool isFirstLeader = leadingSeat == 0;
         leadingSeat = newLeader.Number;
-        Vector2 target = Chips[chip].Transform.Position + new Vector2(0, CrownHeight);
+        Vector2 target = Chips[chipIndex].Transform.Position + new Vector2(0, CrownHeight);
         if (isFirstLeader)
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
@@ -76,12 +76,13 @@ public sealed partial class MatchHud
         if (oldSide == newSide)
             return;
         if (newSide == ownSide)
-            ShowNews(
-                Localize(match.Terms.Format.PlayersPerTeam > 1 ? "match_lead_ours" : "match_lead_own"),
-                GoodNewsColour,
-                "match-lead"
-            );
+        {
+            string text = Localize(match.Terms.Format.PlayersPerTeam > 1 ? "match_lead_ours" : "match_lead_own");
+            ShowNews(text, GoodNewsColour, "match-lead");
+        }
         else if (isFirstLeader || oldSide == ownSide)
+        {
             ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.Name)), BadNewsColour, "match-behind");
+        }
     }
 }

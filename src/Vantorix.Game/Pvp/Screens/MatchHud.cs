@@ -31,8 +31,9 @@ public sealed partial class MatchHud : Component
     MatchFlow match = null!;
     MatchAttacks? attacks;
     int ownSide;
+
+    /// <summary>Number of the seat that has the crown; 0 if none.</summary>
     int leadingSeat;
-    int lastSecond = int.MaxValue;
     float newsShownUntil;
     bool hasUpdated;
     bool hasBegun;
@@ -51,39 +52,40 @@ public sealed partial class MatchHud : Component
         attacks = GameObject.FindFirst<MatchAttacks>();
         HideUnusedHud();
         if (match.Terms.Format.PlayerCount > 2)
-            ShrinkChips(match.Terms.Format.PlayersPerTeam > 1);
+            ShrinkChips(hasTeams: match.Terms.Format.PlayersPerTeam > 1);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
 
     /// <summary>Returns the position of a player's chip; null if the player has none yet.</summary>
-    public static Vector2? PositionOf(int seat) =>
-        GameObject.FindFirst<MatchHud>()?.Chips.FirstOrDefault(chip => chip.SeatNumber == seat)?.Transform.Position;
+    public static Vector2? PositionOf(int seatNumber) =>
+        GameObject
+            .FindFirst<MatchHud>()
+            ?.Chips.FirstOrDefault(chip => chip.SeatNumber == seatNumber)
+            ?.Transform.Position;
 
-    /// <summary>
-    /// Removes what a match does not need: the wave (it is on the player's chip), the score, and boss speeches, which
-    /// nobody has time to read. Moves boss names out of the way of the chips, and replaces the pause button by one for
-    /// leaving.
-    /// </summary>
+    /// <summary>Removes what a match does not need from the battle screen, and makes room for the chips.</summary>
     static void HideUnusedHud()
     {
+        // The wave is on the player's chip.
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
         if (BattleScreen.Instance is not { } screen)
             return;
         screen.Score?.GameObject.SetActive(false);
+        // Nobody has time to read what bosses say.
         screen.BossSpeechPanel = null;
         BossNameView.PutNameBelowHealth();
         screen.ShowLeaveButton();
     }
 
     /// <summary>Makes the chips narrow enough for four players, and leaves room for the sums of two teams.</summary>
-    void ShrinkChips(bool hasSums)
+    void ShrinkChips(bool hasTeams)
     {
         const float Gap = 4;
         const int Players = 4;
-        float sumsWidth = hasSums ? TeamWavesText.Rect.SizeDelta.X + Gap : 0;
+        float sumsWidth = hasTeams ? TeamWavesText.Rect.SizeDelta.X + Gap : 0;
         float width = (ChipRow.Rect.SizeDelta.X - sumsWidth - (Players - 1) * Gap) / Players;
         ChipRow.FillAlong = false;
-        TeamWavesText.GameObject.SetActive(hasSums);
+        TeamWavesText.GameObject.SetActive(hasTeams);
         foreach (MatchChip chip in Chips)
             chip.ShrinkTo(width);
     }
@@ -100,6 +102,7 @@ public sealed partial class MatchHud : Component
         if (!match.IsAlive() || match.Me is not { } me)
             return;
         ownSide = match.SideOf(me);
+        // The player first, then the team mate, then the opponents.
         MatchSeat[] seats =
         [
             .. match
@@ -107,15 +110,7 @@ public sealed partial class MatchHud : Component
                 .ThenBy(seat => match.SideOf(seat) != ownSide)
                 .ThenBy(static seat => seat.Number),
         ];
-        for (int i = 0; i < Chips.Length; i++)
-        {
-            Chips[i].GameObject.SetActive(i < seats.Length);
-            if (i >= seats.Length)
-                continue;
-            AnnounceNews(seats[i], Chips[i].Show(seats[i], match.Terms.Format));
-            if (attacks != null)
-                Chips[i].ShowAttacks(attacks);
-        }
+        ShowChips(seats);
         if (TeamWavesText.GameObject.IsActiveItself)
             ShowTeamWaves();
         bool isFlight = match.State.Phase == MatchPhase.Flying && match.Outcome == null;
@@ -136,5 +131,20 @@ public sealed partial class MatchHud : Component
         if (Time.NowIncludingPauses > newsShownUntil)
             NewsText.Value = "";
         hasUpdated = true;
+    }
+
+    void ShowChips(MatchSeat[] seats)
+    {
+        for (int i = 0; i < Chips.Length; i++)
+        {
+            bool isUsed = i < seats.Length;
+            Chips[i].GameObject.SetActive(isUsed);
+            if (!isUsed)
+                continue;
+            MatchChipNews news = Chips[i].Show(seats[i], match.Terms.Format);
+            AnnounceNews(seats[i], news);
+            if (attacks != null)
+                Chips[i].ShowAttacks(attacks);
+        }
     }
 }

@@ -18,8 +18,10 @@ public sealed class MatchRoomScreen : Component, IBackStep
     public GameObject LeaveButton = null!;
     public GameObject ChangeTeamButton = null!;
 
-    /// <summary>Badges for purchased boosts that change what a win or a defeat is worth.</summary>
+    /// <summary>Visible if a purchased boost doubles the points of a win.</summary>
     public GameObject WinBoostBadge = null!;
+
+    /// <summary>Visible if a purchased boost protects the player's points in a defeat.</summary>
     public GameObject DefeatBoostBadge = null!;
     public Text StatusText = null!;
     public Text CountdownText = null!;
@@ -60,23 +62,25 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// </summary>
     MatchSeat?[] SeatsInGrid()
     {
-        MatchFormat form = match.Terms.Format;
-        MatchSeat?[] places = new MatchSeat?[form.PlayerCount];
-        int own = match.Seats.FirstOrDefault(static seat => seat.IsMe) is { } me ? match.SideOf(me) : 0;
-        bool hasTeams = form.PlayersPerTeam > 1;
-        int nextOurs = 0;
-        int nextTheirs = 1;
+        const int Columns = 2;
+        MatchFormat format = match.Terms.Format;
+        MatchSeat?[] places = new MatchSeat?[format.PlayerCount];
+        MatchSeat? me = match.Seats.FirstOrDefault(static seat => seat.IsMe);
+        int ownSide = me != null ? match.SideOf(me) : 0;
+        bool hasTeams = format.PlayersPerTeam > 1;
+        int nextOwnPlace = 0;
+        int nextRivalPlace = 1;
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
-            bool isOurs = match.SideOf(seat) == own;
-            int place = isOurs ? nextOurs : nextTheirs;
+            bool isOnOwnSide = match.SideOf(seat) == ownSide;
+            int place = isOnOwnSide ? nextOwnPlace : nextRivalPlace;
             if (place < places.Length)
                 places[place] = seat;
-            // Each row has two places. Without teams, opponents fill all places but the player's.
-            if (!isOurs)
-                nextTheirs += hasTeams ? 2 : 1;
+            // Without teams, opponents fill all places but the player's.
+            if (!isOnOwnSide)
+                nextRivalPlace += hasTeams ? Columns : 1;
             else if (hasTeams)
-                nextOurs += 2;
+                nextOwnPlace += Columns;
         }
         return places;
     }
@@ -84,18 +88,20 @@ public sealed class MatchRoomScreen : Component, IBackStep
     void Show()
     {
         // A player who joins by code learns the kind of match only in the room, so the layout may change here.
-        MatchFormat form = match.Terms.Format;
-        CardGrid.CellSize = form.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
-        VersusSign.Transform.LocalPosition =
-            versusPosition + new Vector2(0, form.PlayersPerTeam == 1 ? VersusOffset : 0);
+        MatchFormat format = match.Terms.Format;
+        bool hasTeams = format.PlayersPerTeam > 1;
+        CardGrid.CellSize = format.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
+        VersusSign.SetActive(format.PlayerCount == 2 || hasTeams);
+        VersusSign.Transform.LocalPosition = versusPosition + new Vector2(0, hasTeams ? 0 : VersusOffset);
         MatchSeat?[] places = SeatsInGrid();
         for (int i = 0; i < Cards.Length; i++)
         {
-            Cards[i].GameObject.SetActive(i < form.PlayerCount);
-            if (i < form.PlayerCount)
-                Cards[i].Show(places[i], isFriend: form.PlayersPerTeam > 1 && i % 2 == 0);
+            Cards[i].GameObject.SetActive(i < format.PlayerCount);
+            bool isLeftColumn = i % 2 == 0;
+            if (i < format.PlayerCount)
+                Cards[i].Show(places[i], isFriend: hasTeams && isLeftColumn);
         }
-        bool isFull = match.Seats.Count == form.PlayerCount;
+        bool isFull = match.Seats.Count == format.PlayerCount;
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
@@ -105,7 +111,6 @@ public sealed class MatchRoomScreen : Component, IBackStep
             );
         }
         wasFull = isFull;
-        VersusSign.SetActive(form.PlayerCount == 2 || form.PlayersPerTeam > 1);
         KindText.Value = SpecialMatchRules.NameOf(match.Terms);
         // A room with a code shows its own instructions next to the code.
         bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
@@ -115,7 +120,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
-        (int wins, int losses) = worth.RivalIds is [var rival] ? MatchScores.ScoreAgainst(rival) : default;
+        (int wins, int losses) = worth.RivalIds.Length == 1 ? MatchScores.ScoreAgainst(worth.RivalIds[0]) : (0, 0);
         RivalScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         ChangeTeamButton.SetActive(match.CanChangeSide);
         LeaveButton.SetActive(
@@ -144,11 +149,11 @@ public sealed class MatchRoomScreen : Component, IBackStep
         if (match.IsAlive() && match.Terms.HasRandomShips)
             UpdateShipFlicker();
         bool isCounting = match.IsAlive() && match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > 0;
-        string left = isCounting ? Number(Math.Ceiling(match.SecondsLeft)) : "";
-        if (left == CountdownText.Value)
+        string secondsLeft = isCounting ? Number(Math.Ceiling(match.SecondsLeft)) : "";
+        if (secondsLeft == CountdownText.Value)
             return;
-        CountdownText.Value = left;
-        if (left == "")
+        CountdownText.Value = secondsLeft;
+        if (secondsLeft == "")
             return;
         SoundManager.Instance.PlayInterfaceSound("count", isOneShot: true);
         CountdownText.Transform.LocalScale = new Vector2(1.7f);

@@ -16,12 +16,12 @@ public sealed class StakeCoins : Component
             return;
         Sprite picture = Sprite.Load(terms.Currency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
         IEnumerable<Transform> starts = seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat));
-        int sent = 0;
+        int coin = 0;
         foreach (Transform start in starts.Take(Coins.Length))
         {
-            Coins[sent].Sprite = picture;
-            FlyToPrize(Coins[sent], start.Position, sent * CoinInterval);
-            sent++;
+            Coins[coin].Sprite = picture;
+            FlyToPrize(Coins[coin], start.Position, coin * CoinInterval);
+            coin++;
         }
     }
 

@@ -8,9 +8,11 @@ public static class MatchLevelRewards
 {
     public const int LevelCount = 15;
     const int DaysPerLevel = 2;
+
+    /// <summary>No level unlocks later than on this day.</summary>
     const int LastDay = 27;
 
-    /// <summary>The two kinds of rewards in reports to the server.</summary>
+    // How reports to the server name the two kinds of rewards.
     const int OneTimeKind = 0;
     const int SeasonalKind = 1;
 
@@ -34,9 +36,9 @@ public static class MatchLevelRewards
     ];
 
     /// <summary>
-    /// Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.
+    /// A random stone is drawn from three kinds, of which <c>FirstStone</c> is the first. It is 0 for other rewards.
     /// </summary>
-    static readonly (RewardType Id, int Stone)[] SeasonalRewards =
+    static readonly (RewardType Id, int FirstStone)[] SeasonalRewards =
     [
         (RewardType.ITEM_POWER, 0),
         (RewardType.GOLD, 0),
@@ -93,7 +95,9 @@ public static class MatchLevelRewards
     public static RewardList? ClaimOneTime(int level)
     {
         RewardList? rewards = PayOneTime(level);
-        if (rewards is { ReplacedItemsByIndex.Count: 0 } && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
+        // If the player had the wing already, crystals have replaced it.
+        bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
+        if (isNew && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
             PlayerState.SetEquippedWing(SuperWing.Zorvane);
         return rewards;
     }
@@ -145,14 +149,17 @@ public static class MatchLevelRewards
         PlayerState.SetSeasonRewardClaimed(level, 1);
         (RewardType id, int firstStone) = SeasonalRewards[level - 1];
         if (firstStone > 0)
-            id = RewardType.EVOLVE_STONE_1 + firstStone - 1 + GameRandom.Range(0, 3);
+        {
+            int stone = firstStone + GameRandom.Range(0, 3);
+            id = RewardType.EVOLVE_STONE_1 + stone - 1;
+        }
         rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
     }
 
-    static void ReportClaim(int kind, int place, RewardList rewards)
+    static void ReportClaim(int kind, int number, RewardList rewards)
     {
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatchReward(kind, place, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogMatchReward(kind, number, rewards.BindingToken);
     }
 
     /// <summary>

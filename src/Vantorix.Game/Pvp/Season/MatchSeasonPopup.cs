@@ -23,6 +23,8 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
 
     readonly List<SeasonLevelRow> levelRows = [];
     readonly List<PastSeasonRow> pastSeasonRows = [];
+
+    // The state of the season that is currently displayed.
     int shownSeason;
     int shownDay;
     bool wasSeasonRunning;
@@ -31,8 +33,8 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
     {
         for (int i = 0; i < PageTabs.Length; i++)
         {
-            int number = i;
-            PageTabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
+            int page = i;
+            PageTabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(page));
         }
         ShowPage(0);
         Refresh();
@@ -40,11 +42,10 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         CallLater(nameof(ScrollToNextLevel), 0, unscaled: true);
         GameRequests.ReadSeasonHistory.ReadOwn(reply =>
         {
-            if (
-                this.IsAlive()
-                && reply is { Status: ReplyStatus.Ok }
-                && reply.PointsBySeason.Length >= MatchSeasons.PastSeasonCount
-            )
+            if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok })
+                return;
+            // This device may know more seasons than the server.
+            if (reply.PointsBySeason.Length >= MatchSeasons.PastSeasonCount)
                 ShowPastSeasons([.. reply.PointsBySeason.Zip(reply.Seasons)]);
         });
     }
@@ -65,19 +66,20 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
     void ScrollToNextLevel()
     {
-        int first = Enumerable
+        int nextLevel = MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)) + 1;
+        int shownLevel = Enumerable
             .Range(1, MatchLevelRewards.LevelCount)
             .FirstOrDefault(
                 static level => MatchLevelRewards.CanClaimOneTime(level) || MatchLevelRewards.CanClaimSeasonal(level),
-                MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)) + 1
+                defaultValue: Math.Min(nextLevel, MatchLevelRewards.LevelCount)
             );
-        LevelScroll.Show(levelRows[Math.Min(first, MatchLevelRewards.LevelCount) - 1].Get<UIRect>()!);
+        LevelScroll.Show(levelRows[shownLevel - 1].Get<UIRect>()!);
     }
 
-    void ClickTab(int number)
+    void ClickTab(int page)
     {
         SoundManager.PlayClick();
-        ShowPage(number);
+        ShowPage(page);
     }
 
     void ShowPage(int page)
@@ -111,7 +113,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         ShowPastSeasons([
             .. Enumerable
                 .Range(0, MatchSeasons.PastSeasonCount)
-                .Select(static place => (PlayerState.GetPastSeasonPoints(place), MatchSeasons.PastSeasonAt(place))),
+                .Select(static index => (PlayerState.GetPastSeasonPoints(index), MatchSeasons.PastSeasonAt(index))),
         ]);
     }
 
@@ -140,8 +142,9 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         // A new day unlocks rewards, a new season brings others, and those of an ended season are claimed in their own
         // window.
         if (
-            (shownSeason, shownDay, wasSeasonRunning)
-            != (MatchSeasons.CurrentSeason, MatchSeasons.DayOfSeason, MatchSeasons.IsRunning)
+            shownSeason != MatchSeasons.CurrentSeason
+            || shownDay != MatchSeasons.DayOfSeason
+            || wasSeasonRunning != MatchSeasons.IsRunning
         )
             Refresh();
     }
@@ -163,7 +166,8 @@ public sealed class SeasonLevelRow : Component
     public StageCell OneTimeRewardCell = null!;
     public StageCell SeasonalRewardCell = null!;
 
-    public void Show(int level, Action<RewardList?> paid)
+    /// <param name="showRewards">Called with the rewards that the player has claimed in this row.</param>
+    public void Show(int level, Action<RewardList?> showRewards)
     {
         int points = MatchPointLevels.PointsFor(level);
         bool isReached = ProtectedData.Get(SaveKeys.PvpPoints) >= points;
@@ -172,38 +176,49 @@ public sealed class SeasonLevelRow : Component
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
         PointsText.Value = Number(points);
+        ShowOneTimeReward(level, showRewards);
+        bool unlocksLater = isReached && MatchSeasons.DayOfSeason < MatchLevelRewards.UnlockDayOf(level);
+        ShowSeasonalReward(level, unlocksLater, showRewards);
+    }
+
+    void ShowOneTimeReward(int level, Action<RewardList?> showRewards)
+    {
+        Prize reward = MatchLevelRewards.OneTimeRewardOf(level);
         OneTimeRewardCell.Show(
-            MatchLevelRewards.OneTimeRewardOf(level),
+            reward,
             OneTimeStateOf(level),
             () =>
             {
                 if (MatchLevelRewards.CanClaimOneTime(level))
-                    paid(MatchLevelRewards.ClaimOneTime(level));
+                    showRewards(MatchLevelRewards.ClaimOneTime(level));
                 else
-                    ItemInfoPopup.ShowFuturePrize(
-                        MatchLevelRewards.OneTimeRewardOf(level),
-                        Localize("season_at", Number(points))
-                    );
+                    ItemInfoPopup.ShowFuturePrize(reward, NeededPoints(level));
             }
         );
-        bool unlocksLater = isReached && MatchSeasons.DayOfSeason < MatchLevelRewards.UnlockDayOf(level);
+    }
+
+    /// <param name="unlocksLater">Whether the player has enough points, but has to wait for a later day.</param>
+    void ShowSeasonalReward(int level, bool unlocksLater, Action<RewardList?> showRewards)
+    {
+        Prize reward = MatchLevelRewards.SeasonalRewardOf(level);
         SeasonalRewardCell.Show(
-            MatchLevelRewards.SeasonalRewardOf(level),
+            reward,
             SeasonalStateOf(level, unlocksLater),
             () =>
             {
                 if (MatchLevelRewards.CanClaimSeasonal(level))
-                    paid(MatchLevelRewards.ClaimSeasonal(level));
+                    showRewards(MatchLevelRewards.ClaimSeasonal(level));
+                else if (unlocksLater)
+                    ItemInfoPopup.ShowFuturePrize(reward, UnlockDay(level));
                 else
-                    ItemInfoPopup.ShowFuturePrize(
-                        MatchLevelRewards.SeasonalRewardOf(level),
-                        unlocksLater
-                            ? Localize("season_day", MatchLevelRewards.UnlockDayOf(level) + 1)
-                            : Localize("season_at", Number(points))
-                    );
+                    ItemInfoPopup.ShowFuturePrize(reward, NeededPoints(level));
             }
         );
     }
+
+    static string NeededPoints(int level) => Localize("season_at", Number(MatchPointLevels.PointsFor(level)));
+
+    static string UnlockDay(int level) => Localize("season_day", MatchLevelRewards.UnlockDayOf(level) + 1);
 
     static TaskState OneTimeStateOf(int level)
     {

@@ -14,6 +14,10 @@ public static class MatchSeasons
     const string PastSeasonKey = "matchSeasonPast";
     const int MaxPastSeasons = 12;
 
+    /// <summary>Each level above this one has a title of its own.</summary>
+    const int LastLevelWithoutTitle = 9;
+    const int HighestTitle = 6;
+
     static readonly ResponseOrder Order = new();
 
     public static int CurrentSeason => PlayerState.GetJoinedSeason();
@@ -68,9 +72,9 @@ public static class MatchSeasons
     {
         // A claim was sent, but its response was lost. The server considers the season claimed and does not report it
         // again, so continue with the stored claim.
-        if (PendingClaim is [_, var season, var points])
+        if (PendingClaim is { } claim)
         {
-            ended((int)season, (int)points);
+            ended(claim.Season, claim.Points);
             return;
         }
         if (reply.HasUnclaimedSeason)
@@ -86,23 +90,26 @@ public static class MatchSeasons
             PointReports.SaveAndReportPoints();
     }
 
-    /// <summary>
-    /// The season claim that has not been answered: request mark, season and points. Empty if there is none.
-    /// </summary>
-    static long[] PendingClaim
+    /// <summary>The season claim that the server has not answered; null if there is none.</summary>
+    static (long Id, int Season, int Points)? PendingClaim
     {
-        get =>
-            [
-                .. SaveData
-                    .GetString(PendingClaimKey)
-                    .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                    .Select(static word => long.Parse(word, CultureInfo.InvariantCulture)),
-            ];
-        set =>
-            SaveData.SetString(
-                PendingClaimKey,
-                string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture)))
+        get
+        {
+            string text = SaveData.GetString(PendingClaimKey);
+            if (text == "")
+                return null;
+            string[] numbers = text.Split(' ');
+            return (
+                long.Parse(numbers[0], CultureInfo.InvariantCulture),
+                int.Parse(numbers[1], CultureInfo.InvariantCulture),
+                int.Parse(numbers[2], CultureInfo.InvariantCulture)
             );
+        }
+        set
+        {
+            string text = value is { } claim ? $"{claim.Id} {claim.Season} {claim.Points}" : "";
+            SaveData.SetString(PendingClaimKey, text);
+        }
     }
 
     /// <summary>
@@ -135,15 +142,15 @@ public static class MatchSeasons
     /// </param>
     public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
-        if (PendingClaim.Length == 0)
+        if (PendingClaim is not { } claim)
         {
-            PendingClaim = [TrustedTime.Instance.UtcNow.Ticks, season, awards.Points];
+            claim = (TrustedTime.Instance.UtcNow.Ticks, season, awards.Points);
+            PendingClaim = claim;
             SaveData.Save(false);
         }
-        long mark = PendingClaim[0];
         int turn = Order.StartRequest();
         GameRequests.ClaimSeason.Claim(
-            mark,
+            claim.Id,
             reply =>
             {
                 if (reply is not { Status: ReplyStatus.Ok })
@@ -153,10 +160,10 @@ public static class MatchSeasons
                 }
                 Order.TryAccept(turn);
                 // The player may claim twice before the first response arrives. Only one of the two responses may pay.
-                bool isPaid = PendingClaim is not [var pendingMark, ..] || pendingMark != mark;
-                if (!isPaid)
-                    PendingClaim = [];
-                if (isPaid || !reply.IsClaimed)
+                bool isStillPending = PendingClaim?.Id == claim.Id;
+                if (isStillPending)
+                    PendingClaim = null;
+                if (!isStillPending || !reply.IsClaimed)
                 {
                     // The rewards were paid before, here or on another device.
                     done(new(), 0);
@@ -208,22 +215,26 @@ public static class MatchSeasons
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
     /// the numbers may have gaps. Older save files lack them.
     /// </summary>
-    public static int PastSeasonAt(int place) =>
-        ProtectedData.Get(PastSeasonKey + place) is > 0 and var season
-            ? season
-            : Math.Max(1, CurrentSeason - 1 - place);
+    public static int PastSeasonAt(int index)
+    {
+        int season = ProtectedData.Get(PastSeasonKey + index);
+        return season > 0 ? season : Math.Max(1, CurrentSeason - 1 - index);
+    }
 
     /// <summary>
     /// Returns the month and year of a season. Empty until the server has reported when the current one ends.
     /// </summary>
     public static string MonthOf(int season)
     {
+        if (End == DateTime.UnixEpoch)
+            return "";
         DateTime begin = End.AddMonths(season - CurrentSeason - 1);
-        return End == DateTime.UnixEpoch ? "" : $"{begin.Month}/{begin.Year}";
+        return $"{begin.Month}/{begin.Year}";
     }
 
     /// <summary>Returns the title for the points at the end of a season.</summary>
-    public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchPointLevels.LevelOf(points) - 9));
+    public static string TitleOf(int points) =>
+        TitleOfRank(Math.Max(0, MatchPointLevels.LevelOf(points) - LastLevelWithoutTitle));
 
-    public static string TitleOfRank(int title) => Localize("season_title_" + Math.Clamp(title, 0, 6));
+    public static string TitleOfRank(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
 }

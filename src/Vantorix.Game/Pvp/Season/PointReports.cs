@@ -28,11 +28,11 @@ public static class PointReports
         set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
-    public static void AddReport(string match, int change)
+    public static void AddReport(string matchId, int change)
     {
         if (change == 0)
             return;
-        Unconfirmed = [.. Unconfirmed.Append(new Line(match, change)).TakeLast(MaxReports)];
+        Unconfirmed = [.. Unconfirmed.Append(new Line(matchId, change)).TakeLast(MaxReports)];
         SendAll();
     }
 
@@ -67,19 +67,17 @@ public static class PointReports
     /// refused: the player has played on another device since, and old points would replace those won there. Saving can
     /// take as long as a battle, so the points are read after it.
     /// </summary>
-    public static void SaveAndReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
+    public static void SaveAndReportPoints(Action<bool>? done = null, string matchId = "", int change = 0) =>
         ProgressSync.Instance.SaveNow(
             (_, isAccepted) =>
             {
-                if (isAccepted)
-                    GameRequests.ReportMatchPoints.ReportPoints(
-                        ProtectedData.Get(SaveKeys.PvpPoints),
-                        done,
-                        match,
-                        change
-                    );
-                else
+                if (!isAccepted)
+                {
                     done?.Invoke(false);
+                    return;
+                }
+                int points = ProtectedData.Get(SaveKeys.PvpPoints);
+                GameRequests.ReportMatchPoints.ReportPoints(points, done, matchId, change);
             },
             SaveUploadReason.CheckSync
         );

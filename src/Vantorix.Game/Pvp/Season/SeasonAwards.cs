@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -8,24 +6,36 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SeasonAwards
 {
-    /// <summary>Rewards of each level. For stones, First and Last are the range of possible kinds.</summary>
-    static readonly (string Goods, int First, int Last)[] RewardsByLevel =
+    /// <summary>The rewards of each level. For random stones, one kind of stone is drawn.</summary>
+    static readonly Prize[][] PrizesByLevel =
     [
-        ("GOLD 6000", 0, 0),
-        ("STONE 1", 1, 3),
-        ("NORMAL_CHEST 1", 0, 0),
-        ("TICKET_MINISHIP 2 CRYSTAL 10", 0, 0),
-        ("STONE 2", 4, 6),
-        ("TICKET_MATRIX 1", 0, 0),
-        ("CRYSTAL 10 EPIC_CHEST 1", 0, 0),
-        ("STONE 3", 6, 8),
-        ("TICKET_MATRIX 2", 0, 0),
-        ("HEXTECH_KEY_PIECE 5 MYTHICAL_CHEST 1", 0, 0),
-        ("STONE 4", 7, 9),
-        ("TICKET_MINISHIP 10", 0, 0),
-        ("PIECE 3 MYTHICAL_CHEST 2", 0, 0),
-        ("STONE 5", 8, 10),
-        ("HEXTECH_CHEST 2", 0, 0),
+        [new(RewardType.GOLD, 6000)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 1)],
+        [new(RewardType.NORMAL_CHEST, 1)],
+        [new(RewardType.TICKET_MINISHIP, 2), new(RewardType.CRYSTAL, 10)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 2)],
+        [new(RewardType.TICKET_MATRIX, 1)],
+        [new(RewardType.CRYSTAL, 10), new(RewardType.EPIC_CHEST, 1)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 3)],
+        [new(RewardType.TICKET_MATRIX, 2)],
+        [new(RewardType.HEXTECH_KEY_PIECE, 5), new(RewardType.MYTHICAL_CHEST, 1)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 4)],
+        [new(RewardType.TICKET_MINISHIP, 10)],
+        [new(RewardType.PIECE, 3), new(RewardType.MYTHICAL_CHEST, 2)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 5)],
+        [new(RewardType.HEXTECH_CHEST, 2)],
+    ];
+
+    /// <summary>
+    /// The kinds from which each of the five random stones is drawn: this one and the two that follow it.
+    /// </summary>
+    static readonly RewardType[] FirstStones =
+    [
+        RewardType.EVOLVE_STONE_1,
+        RewardType.EVOLVE_STONE_4,
+        RewardType.EVOLVE_STONE_6,
+        RewardType.EVOLVE_STONE_7,
+        RewardType.EVOLVE_STONE_8,
     ];
 
     public SeasonAwards(int season, int points)
@@ -34,19 +44,17 @@ public sealed class SeasonAwards
         LevelIndex = Math.Max(0, MatchPointLevels.LevelOf(points) - 1);
         if (points >= TwinPower.MinMatchPoints)
             Prizes.Add(TwinPower.PrizeOf(season));
-        JavaRandom stones = new((ulong)(season * 100_000L + points));
-        foreach ((string goods, int first, int last) in RewardsByLevel.Take(LevelIndex + 1))
+        JavaRandom random = new((ulong)(season * 100_000L + points));
+        int stoneIndex = 0;
+        foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))
         {
-            // Pairs of a kind and an amount.
-            string[] words = goods.Split(' ');
-            for (int i = 0; i < words.Length; i += 2)
+            RewardType id = prize.Id;
+            if (id == RewardType.RANDOM_EVOLVE_STONE)
             {
-                RewardType id =
-                    words[i] == "STONE"
-                        ? RewardType.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1
-                        : Enum.Parse<RewardType>(words[i]);
-                Add(id, int.Parse(words[i + 1], CultureInfo.InvariantCulture));
+                id = FirstStones[stoneIndex] + random.NextInt(3);
+                stoneIndex++;
             }
+            Add(id, prize.Amount);
         }
     }
 

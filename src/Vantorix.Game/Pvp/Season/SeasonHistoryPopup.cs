@@ -10,12 +10,12 @@ public sealed class SeasonHistoryPopup : SingletonPopup<SeasonHistoryPopup>
     readonly List<PastSeasonRow> seasonRows = [];
 
     /// <summary>Requests the history from the server, then shows the dialog.</summary>
-    public static void RequestAndShow(string player, string name)
+    public static void RequestAndShow(string playerId, string name)
     {
         SoundManager.PlayClick();
         WaitingPopup.Instance.Show();
         GameRequests.ReadSeasonHistory.ReadOfPlayer(
-            player,
+            playerId,
             reply =>
                 WaitingPopup.Instance.Hide(() =>
                 {

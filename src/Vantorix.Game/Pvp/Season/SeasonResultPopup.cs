@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -55,26 +57,26 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
     }
 
     /// <summary>Drops the medal into place, then lights up its stars one by one.</summary>
-    void AnimateMedal(int lit)
+    void AnimateMedal(int litStars)
     {
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
         MedalImage.Transform.LocalScale = new Vector2(2.4f);
         MedalImage.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Delay(0.2f).RunWhilePaused();
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load("ui/star-off");
-        StartRoutine(Light());
+        StartRoutine(LightUpStars(litStars));
+    }
 
-        System.Collections.IEnumerator Light()
+    IEnumerator LightUpStars(int count)
+    {
+        yield return Wait.RealSeconds(0.9f);
+        for (int i = 0; i < count; i++)
         {
-            yield return Wait.RealSeconds(0.9f);
-            for (int i = 0; i < lit; i++)
-            {
-                Stars[i].Sprite = Sprite.Load("ui/star-on");
-                Stars[i].Transform.LocalScale = new Vector2(1.8f);
-                Stars[i].Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
-                SoundManager.Instance.PlayInterfaceSound("star", isOneShot: true);
-                yield return Wait.RealSeconds(0.25f);
-            }
+            Stars[i].Sprite = Sprite.Load("ui/star-on");
+            Stars[i].Transform.LocalScale = new Vector2(1.8f);
+            Stars[i].Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
+            SoundManager.Instance.PlayInterfaceSound("star", isOneShot: true);
+            yield return Wait.RealSeconds(0.25f);
         }
     }
 

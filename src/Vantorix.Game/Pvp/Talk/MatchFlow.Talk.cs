@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>Sends and reads the chat of a match, which consists of faces and phrases.</summary>
@@ -17,13 +15,14 @@ public sealed partial class MatchFlow
         if (!CanSendMessage)
             return;
         lastMessageTime = link.Clock.NowMilliseconds;
-        link.ChangeSelf(MatchEmote.Key, new MatchEmote(++messageNumber, code));
+        messageNumber++;
+        link.ChangeSelf(MatchEmote.Key, new MatchEmote(messageNumber, code));
     }
 
     /// <summary>Returns a player's last message, however old it is.</summary>
-    public MatchEmote? LastMessageOf(int seat) =>
-        link.Players.FirstOrDefault(player => player.Number == seat) is { } player
-        && player.Values.TryGetValue(MatchEmote.Key, out JsonElement talk)
-            ? talk.Deserialize<MatchEmote>()
-            : null;
+    public MatchEmote? LastMessageOf(int seatNumber)
+    {
+        RoomPlayer? player = link.Players.FirstOrDefault(player => player.Number == seatNumber);
+        return player == null ? null : ReadValue<MatchEmote>(player.Values, MatchEmote.Key);
+    }
 }

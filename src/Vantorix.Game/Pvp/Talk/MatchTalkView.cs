@@ -35,6 +35,7 @@ public sealed class MatchTalkView : Component, IBackStep
     public Button[] PhraseButtons = [];
     public TalkBubble[] Bubbles = [];
 
+    /// <summary>For each seat, the number of the last message.</summary>
     readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
@@ -121,17 +122,17 @@ public sealed class MatchTalkView : Component, IBackStep
     {
         foreach (MatchSeat seat in match.Seats)
         {
-            if (
-                match.LastMessageOf(seat.Number) is not { } talk
-                || talk.SequenceNumber == shownMessages.GetValueOrDefault(seat.Number)
-                || !talk.IsValid()
-            )
+            MatchEmote? message = match.LastMessageOf(seat.Number);
+            if (message == null || !message.IsValid())
                 continue;
-            shownMessages[seat.Number] = talk.SequenceNumber;
+            bool isNew = message.SequenceNumber != shownMessages.GetValueOrDefault(seat.Number);
+            if (!isNew)
+                continue;
+            shownMessages[seat.Number] = message.SequenceNumber;
             if (!AreBubblesShown || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
                 continue;
             TalkBubble bubble = Array.Find(Bubbles, static bubble => !bubble.GameObject.IsActiveItself) ?? Bubbles[0];
-            StartRoutine(ShowBubble(bubble, talk.EmoteNumber, seat.Number));
+            StartRoutine(ShowBubble(bubble, message.EmoteNumber, seat.Number));
         }
     }
 
@@ -144,11 +145,11 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>
     /// Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.
     /// </summary>
-    static Vector2? PositionOf(int seat)
+    static Vector2? PositionOf(int seatNumber)
     {
-        if (MatchResultSeat.Find(seat) is { } entry)
+        if (MatchResultSeat.Find(seatNumber) is { } entry)
             return entry.Transform.Position + new Vector2(OffsetBesideSeat, 0);
-        if (MatchHud.PositionOf(seat) is not { } chip)
+        if (MatchHud.PositionOf(seatNumber) is not { } chip)
             return null;
         return new(Math.Clamp(chip.X, -MaxBubbleX, MaxBubbleX), chip.Y - OffsetBelowChip);
     }
@@ -156,7 +157,7 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>
     /// Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.
     /// </summary>
-    static IEnumerator ShowBubble(TalkBubble bubble, int code, int seat)
+    static IEnumerator ShowBubble(TalkBubble bubble, int code, int seatNumber)
     {
         // Phrases follow after the faces. Both are numbered from 1.
         if (code > MatchEmote.EmoteCount)
@@ -167,9 +168,10 @@ public sealed class MatchTalkView : Component, IBackStep
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true);
-        for (double end = Time.NowIncludingPauses + VisibleSeconds; Time.NowIncludingPauses < end; )
+        double end = Time.NowIncludingPauses + VisibleSeconds;
+        while (Time.NowIncludingPauses < end)
         {
-            bubble.Transform.Position = PositionOf(seat) ?? bubble.Transform.Position;
+            bubble.Transform.Position = PositionOf(seatNumber) ?? bubble.Transform.Position;
             yield return null;
         }
         bubble.Transform.TweenScale(0, PopSeconds).RunWhilePaused();

@@ -22,33 +22,29 @@ public static class BigEvent
 
     static EventInfo LoadInfo()
     {
-        long[] stored =
-        [
-            .. SaveData
-                .GetString(InfoKey)
-                .Split(' ')
-                .Select(static text => long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : 0),
-        ];
-        return stored is [var id, var begin, var end]
-            ? new EventInfo
-            {
-                Id = (int)id,
-                BeginTime = begin,
-                EndTime = end,
-                IsEnabled = end > 0,
-            }
-            : new EventInfo();
+        string[] numbers = SaveData.GetString(InfoKey).Split(' ');
+        if (numbers.Length != 3)
+            return new EventInfo();
+        long endTime = ParseOrZero(numbers[2]);
+        return new EventInfo
+        {
+            Id = (int)ParseOrZero(numbers[0]),
+            BeginTime = ParseOrZero(numbers[1]),
+            EndTime = endTime,
+            IsEnabled = endTime > 0,
+        };
     }
+
+    static long ParseOrZero(string text) =>
+        long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : 0;
 
     public static void StoreInfo(EventInfo info)
     {
         cachedInfo = info;
-        SaveData.SetString(
-            InfoKey,
-            info.IsEnabled
-                ? string.Create(CultureInfo.InvariantCulture, $"{info.Id} {info.BeginTime} {info.EndTime}")
-                : ""
-        );
+        string text = "";
+        if (info.IsEnabled)
+            text = string.Create(CultureInfo.InvariantCulture, $"{info.Id} {info.BeginTime} {info.EndTime}");
+        SaveData.SetString(InfoKey, text);
     }
 
     public static string RunName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
@@ -73,8 +69,12 @@ public static class BigEvent
     {
         get
         {
+            if (!Info.IsEnabled)
+                return NoEvent;
             DateTime now = TrustedTime.Instance.UtcNow;
-            if (!Info.IsEnabled || now < Begin.AddDays(-DaysOfAnnouncement) || now >= End + EventAwards.ClaimPeriod)
+            bool isAnnounced = now >= Begin.AddDays(-DaysOfAnnouncement);
+            bool isClaimPeriodOver = now >= End + EventAwards.ClaimPeriod;
+            if (!isAnnounced || isClaimPeriodOver)
                 return NoEvent;
             if (now < Begin)
                 return Upcoming;

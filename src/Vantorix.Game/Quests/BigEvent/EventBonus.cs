@@ -8,13 +8,14 @@ public static class EventBonus
     /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
-        bool hasSubEvent = PlayerState.GetEventSubscriptionOwned() == 1;
         if (PlayerState.IsBigEventActive)
-            rewards.Grant(RewardType.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
-        else if (
-            BigEvent.Status != BigEvent.NoEvent
-            && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EventUnlockLevel
-        )
+        {
+            bool hasSubscription = PlayerState.GetEventSubscriptionOwned() == 1;
+            rewards.Grant(RewardType.COIN_EVENT, hasSubscription ? 2 * coins : coins, source);
+            return;
+        }
+        bool knowsEvents = ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EventUnlockLevel;
+        if (BigEvent.Status != BigEvent.NoEvent && knowsEvents)
             rewards.Grant(RewardType.GOLD, GoldPerCoin * coins, source);
     }
 }

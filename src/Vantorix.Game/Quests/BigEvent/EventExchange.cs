@@ -5,10 +5,14 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventExchange
 {
-    /// <summary>An offer. Skins with <paramref name="Pieces"/> are sold piece by piece.</summary>
+    const int LastRepeatableTask = 6;
+
+    /// <param name="Task">Number under which purchases are stored and reported.</param>
+    /// <param name="Limit">How often the offer can be bought in an event.</param>
+    /// <param name="Pieces">The skin if it is sold piece by piece; 0 for all other offers.</param>
     public sealed record Offer(int Task, int Price, int Limit, Func<Prize> Prize, WeeklySaleSkin Pieces = 0)
     {
-        public bool IsOnce => Task > 6;
+        public bool IsOnce => Task > LastRepeatableTask;
 
         public int BoughtCount => PlayerState.GetEventPackBought(Task);
 
@@ -41,16 +45,15 @@ public static class EventExchange
     ];
 
     static Offer CreateSkinOffer(int task, int price, WeeklySaleSkin skin) =>
-        new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.RewardOfSkin(skin)), skin);
+        new(task, price, Limit: 5, () => Game.Prize.PieceOf(MatrixPieces.RewardOfSkin(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
     public static RewardList? Buy(Offer offer)
     {
+        if (offer.IsSoldOut)
+            return null;
         RewardList rewards = new();
-        if (
-            offer.IsSoldOut
-            || !Rewards.TryPay(RewardType.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken)
-        )
+        if (!Rewards.TryPay(RewardType.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken))
             return null;
         PlayerState.AddEventPackBought(offer.Task);
         if (offer.Pieces != 0)

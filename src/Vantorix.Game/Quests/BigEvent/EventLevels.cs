@@ -79,13 +79,17 @@ static class EventLevels
     /// </summary>
     static string[] WavesOf(int level)
     {
-        int first = CampaignLevelOf(level);
-        // Jumps back and forth between seven campaign levels.
-        IEnumerable<string> waves = Enumerable
-            .Range(0, WavesPerLevel)
-            .Select(wave => $"{SkipBossLevel(first + wave * 5 % 7)}-{wave + 1}");
-        int bossLevel = (first + CampaignLevelsPerEventLevel) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
-        return [.. waves, $"{bossLevel}"];
+        int firstCampaignLevel = CampaignLevelOf(level);
+        List<string> waves = [];
+        for (int wave = 0; wave < WavesPerLevel; wave++)
+        {
+            // Jumps back and forth between seven campaign levels.
+            int campaignLevel = SkipBossLevel(firstCampaignLevel + wave * 5 % 7);
+            waves.Add($"{campaignLevel}-{wave + 1}");
+        }
+        int boss = (firstCampaignLevel + CampaignLevelsPerEventLevel) / BossRecord.LevelsPerBoss;
+        waves.Add($"{boss * BossRecord.LevelsPerBoss}");
+        return [.. waves];
     }
 
     /// <summary>Returns the next level for a boss level, because the last waves of those are bosses.</summary>

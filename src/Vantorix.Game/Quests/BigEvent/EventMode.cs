@@ -10,6 +10,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Coins for each wave, by level.</summary>
     static readonly int[] BaseCoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
 
+    /// <summary>What the last battle paid: coins for its waves and for the win, and the sweets collected.</summary>
+    static (int Waves, int Sweets, int Win) lastPayout;
+
     public override bool CanTakeItems => EventProgress.HasWonAllLevels;
     public override string ExitScene => "Event";
     public override int? NebulaNumber => FestiveSky;
@@ -42,13 +45,14 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override bool HandleWin(BattleManager battle)
     {
         int level = BattleManager.PlayedLevel;
-        int award = level > EventProgress.CompletedLevels ? EventProgress.FirstWinCoins(level) : 0;
+        bool isFirstWin = level > EventProgress.CompletedLevels;
+        int coinsForWin = isFirstWin ? EventProgress.FirstWinCoins(level) : 0;
         EventProgress.CompleteLevel(level);
-        return PayCoinsAndReport(WavesPaidForWin * CoinsPerWave(level), award);
+        return PayCoinsAndReport(WavesPaidForWin * CoinsPerWave(level), coinsForWin);
     }
 
     public override bool HandleLoss(BattleManager battle) =>
-        PayCoinsAndReport(BattleManager.PassedWaves * CoinsPerWave(BattleManager.PlayedLevel), 0);
+        PayCoinsAndReport(BattleManager.PassedWaves * CoinsPerWave(BattleManager.PlayedLevel), coinsForWin: 0);
 
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
@@ -66,22 +70,16 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             EnergyOfferPopup.Show();
     }
 
-    /// <summary>The coins for waves and for the win of the last battle, and the number of sweets collected.</summary>
-    static (int Waves, int Sweets, int Win) lastPayout;
-
     static string CoinBreakdown
     {
         get
         {
             string text = Localize("event_from", Number(lastPayout.Waves));
             if (lastPayout.Sweets > 0)
-                text +=
-                    " · "
-                    + Localize(
-                        "event_from_sweets",
-                        Number(lastPayout.Sweets),
-                        Number(lastPayout.Sweets / SweetsPerCoin)
-                    );
+            {
+                int coinsForSweets = lastPayout.Sweets / SweetsPerCoin;
+                text += " · " + Localize("event_from_sweets", Number(lastPayout.Sweets), Number(coinsForSweets));
+            }
             if (lastPayout.Win > 0)
                 text += "\n" + Localize("event_from_win", Number(lastPayout.Win));
             return text;
@@ -94,7 +92,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     /// <summary>
     /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
-    /// sub-event adds one coin.
+    /// subscription adds one coin.
     /// </summary>
     public static int CoinsPerWave(int level)
     {

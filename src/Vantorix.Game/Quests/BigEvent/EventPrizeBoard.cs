@@ -13,25 +13,27 @@ public static class EventPrizeBoard
     const int StarsInsteadOfSkin = 50;
     const RewardType MainPrizeSkin = RewardType.SKIN_SHIP_141;
     const TransactionSource Source = TransactionSource.EventMatrix;
+    const string LastEventKey = "EventMatrixRun";
 
-    static readonly Prize[] Prizes =
+    const int PointsForSkin = 90;
+
+    /// <summary>The fields of the board. The main prize is the last one.</summary>
+    static readonly (Prize Prize, int NeededPoints)[] Fields =
     [
-        new(RewardType.HEXTECH_KEY_PIECE, 1),
-        new(RewardType.HEXTECH_KEY, 1),
-        StarPrize(5),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.EPIC_CHEST, 1),
-        StarPrize(5),
-        StarPrize(10),
-        new(RewardType.HEXTECH_CHEST, 1),
-        StarPrize(40),
-        StarPrize(20),
-        new(RewardType.MYTHICAL_CHEST, 1),
-        StarPrize(30),
-        new(MainPrizeSkin, 1),
+        (new(RewardType.HEXTECH_KEY_PIECE, 1), 5),
+        (new(RewardType.HEXTECH_KEY, 1), 15),
+        (StarPrize(5), 1),
+        (new(RewardType.NORMAL_CHEST, 1), 3),
+        (new(RewardType.EPIC_CHEST, 1), 6),
+        (StarPrize(5), 1),
+        (StarPrize(10), 1),
+        (new(RewardType.HEXTECH_CHEST, 1), 20),
+        (StarPrize(40), 1),
+        (StarPrize(20), 1),
+        (new(RewardType.MYTHICAL_CHEST, 1), 10),
+        (StarPrize(30), 1),
+        (new(MainPrizeSkin, 1), PointsForSkin),
     ];
-
-    static readonly int[] NeededPointsByPlace = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
 
     /// <summary>
     /// Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own
@@ -49,19 +51,17 @@ public static class EventPrizeBoard
 
     static Prize StarPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
 
-    public static int PlaceCount => Prizes.Length;
+    public static int PlaceCount => Fields.Length;
 
     public static bool IsSkinOwned => Rewards.OwnedAmount(MainPrizeSkin) > 0;
 
     public static Prize PrizeOf(int place) =>
-        place == MainPlace && IsSkinOwned ? StarPrize(StarsInsteadOfSkin) : Prizes[place];
+        place == MainPlace && IsSkinOwned ? StarPrize(StarsInsteadOfSkin) : Fields[place].Prize;
 
-    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : NeededPointsByPlace[place];
+    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : Fields[place].NeededPoints;
 
     public static int PointsOf(int place) =>
         place == MainPlace && IsSkinOwned ? 0 : PlayerState.GetEventBoardPoints(place);
-
-    const string LastEventKey = "EventMatrixRun";
 
     /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
     static string? pastEvent;
@@ -70,8 +70,8 @@ public static class EventPrizeBoard
 
     public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixTurns));
 
-    internal static void CountTurns(int more) =>
-        ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixTurns), TurnCount.AddSaturated(more));
+    internal static void CountTurns(int count) =>
+        ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixTurns), TurnCount.AddSaturated(count));
 
     static int MissesInARow
     {
@@ -96,10 +96,7 @@ public static class EventPrizeBoard
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
-            int place =
-                MissesInARow >= MissesBeforeMainPrize
-                    ? MainPlace
-                    : DevPanel.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
+            int place = DrawPlace();
             landings[i] = place;
             MissesInARow = place == MainPlace ? 0 : MissesInARow + 1;
             AddPointAndPay(place, rewards);
@@ -108,12 +105,19 @@ public static class EventPrizeBoard
         return (landings, rewards);
     }
 
+    static int DrawPlace()
+    {
+        if (MissesInARow >= MissesBeforeMainPrize)
+            return MainPlace;
+        return DevPanel.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
+    }
+
     static void AddPointAndPay(int place, RewardList rewards)
     {
         Prize prize = PrizeOf(place);
-        int needs = NeededPointsOf(place);
+        int neededPoints = NeededPointsOf(place);
         PlayerState.AddEventBoardPoints(1, place, Source, rewards.BindingToken);
-        if (needs > 1 && PointsOf(place) < needs)
+        if (neededPoints > 1 && PointsOf(place) < neededPoints)
             return;
         PlayerState.ClearEventBoardPoints(place, Source);
         rewards.Grant(prize.Id, prize.Amount, Source);
@@ -121,10 +125,11 @@ public static class EventPrizeBoard
             ProfileChangeLog.Instance.LogEventMatrixReward(place, rewards.BindingToken);
     }
 
-    public static Prize PrizeOfStage(int stage) =>
-        TurnRewards[stage].Points > 0 && !IsSkinOwned
-            ? Prize.PieceOf(MainPrizeSkin, TurnRewards[stage].Points)
-            : StarPrize(TurnRewards[stage].Stars);
+    public static Prize PrizeOfStage(int stage)
+    {
+        (_, int stars, int points) = TurnRewards[stage];
+        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : StarPrize(stars);
+    }
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
     public static Prize PrizeOfPoints(int points) =>
@@ -173,13 +178,11 @@ public static class EventPrizeBoard
     /// </summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
-        int pointsForSkin = IsSkinOwned
-            ? 0
-            : Math.Clamp(NeededPointsByPlace[MainPlace] - PointsOf(MainPlace), 0, points);
+        int pointsForSkin = IsSkinOwned ? 0 : Math.Clamp(PointsForSkin - PointsOf(MainPlace), 0, points);
         if (pointsForSkin > 0)
         {
             PlayerState.AddEventBoardPoints(pointsForSkin, MainPlace, Source, rewards.BindingToken);
-            if (PointsOf(MainPlace) >= NeededPointsByPlace[MainPlace])
+            if (PointsOf(MainPlace) >= PointsForSkin)
                 rewards.Grant(MainPrizeSkin, 1, Source);
             else
                 rewards.ShowPieces(MainPrizeSkin, pointsForSkin);

@@ -13,6 +13,8 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     const float LandingScale = 1.18f;
     const int HopsOfOneTurn = 10;
     const int HopsPerTurnOfTen = 3;
+    const float MarkerSize = 118;
+    const float MarkerSizeOnMainPrize = 226;
 
     public StageCell[] PrizeCells = [];
     public StageBar StageBar = null!;
@@ -101,16 +103,16 @@ public sealed class EventPrizeBoardView : Component, IBackStep
             ItemInfoPopup.Show(prize.Info with { Kind = Localize("event_board_needs", missing) }, prize.Icon);
     }
 
-    public void ClickOne() => PayAndPlay(false);
+    public void ClickOne() => PayAndPlay(isTen: false);
 
-    public void ClickTen() => PayAndPlay(true);
+    public void ClickTen() => PayAndPlay(isTen: true);
 
     void PayAndPlay(bool isTen)
     {
         SoundManager.PlayClick();
         if (isRunning)
             return;
-        if (EventPrizeBoard.PayAndPlayTurns(isTen) is not { } run)
+        if (EventPrizeBoard.PayAndPlayTurns(isTen) is not { } result)
         {
             ConfirmPopup.Instance.Show(Localize("event_few_coins"), OpenCoinShop);
             return;
@@ -119,26 +121,28 @@ public sealed class EventPrizeBoardView : Component, IBackStep
         // From here on, Refresh does nothing, so the board does not reveal the rewards too early.
         SetRunning(true);
         OnCoinsChanged(null);
-        StartRoutine(MoveLight(run.Landings, run.Rewards));
+        StartRoutine(MoveLight(result.Landings, result.Rewards));
     }
 
     IEnumerator MoveLight(IReadOnlyList<int> landings, RewardList rewards)
     {
+        bool isSeries = landings.Count > 1;
+        int hops = isSeries ? HopsPerTurnOfTen : HopsOfOneTurn;
         int turn = 0;
         foreach (int landing in landings)
         {
-            if (landings.Count > 1)
-                TurnText.Value = $"{++turn}/{landings.Count}";
-            int hops = landings.Count > 1 ? HopsPerTurnOfTen : HopsOfOneTurn;
+            turn++;
+            if (isSeries)
+                TurnText.Value = $"{turn}/{landings.Count}";
             for (int hop = 0; hop < hops; hop++)
             {
                 LightUp(GameRandom.Range(0, PrizeCells.Length));
                 yield return Wait.RealSeconds(HopSeconds);
             }
             LightUp(landing);
-            Transform place = PrizeCells[landing].Transform;
-            place.LocalScale = new Vector2(LandingScale);
-            place.TweenScale(1, LandingSeconds).Ease(Ease.OutBack).RunWhilePaused();
+            Transform cell = PrizeCells[landing].Transform;
+            cell.LocalScale = new Vector2(LandingScale);
+            cell.TweenScale(1, LandingSeconds).Ease(Ease.OutBack).RunWhilePaused();
             yield return Wait.RealSeconds(LandingSeconds);
         }
         SetRunning(false);
@@ -152,18 +156,16 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     void LightUp(int place)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight);
-        const float Size = 118;
-        const float SizeOnMainPrize = 226;
         UIRect rect = LightMarker.Get<UIRect>()!;
         rect.AnchoredPosition = PrizeCells[place].GameObject.Get<UIRect>()!.AnchoredPosition;
-        rect.SizeDelta = new Vector2(place == EventPrizeBoard.MainPlace ? SizeOnMainPrize : Size);
+        rect.SizeDelta = new Vector2(place == EventPrizeBoard.MainPlace ? MarkerSizeOnMainPrize : MarkerSize);
     }
 
-    void SetRunning(bool isOn)
+    void SetRunning(bool isNowRunning)
     {
-        isRunning = isOn;
-        LightMarker.SetActive(isOn);
-        OneTurnButton.Interactable = !isOn;
-        TenTurnsButton.Interactable = !isOn;
+        isRunning = isNowRunning;
+        LightMarker.SetActive(isNowRunning);
+        OneTurnButton.Interactable = !isNowRunning;
+        TenTurnsButton.Interactable = !isNowRunning;
     }
 }

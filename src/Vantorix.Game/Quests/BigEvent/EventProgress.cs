@@ -32,17 +32,17 @@ public static class EventProgress
         3000,
     ];
 
+    /// <summary>After winning all levels, the player repeats those from this one on.</summary>
+    const int FirstRepeatLevel = 11;
+
+    /// <summary>By how many levels the player then advances with each win.</summary>
+    const int RepeatStep = 3;
+
     public static bool HasWonAllLevels
     {
         get => SaveData.GetBool("PassAll" + GameState.BigEventName);
         private set => SaveData.SetBool("PassAll" + GameState.BigEventName, value);
     }
-
-    /// <summary>
-    /// After winning all levels, the player repeats those from this one on, three levels further after each win.
-    /// </summary>
-    const int FirstRepeatLevel = 11;
-    const int RepeatStep = 3;
 
     internal static string LevelKey => "Level" + GameState.BigEventName;
 
@@ -65,7 +65,11 @@ public static class EventProgress
         return FirstRepeatLevel + (lastIndex + RepeatStep) % RepeatedLevels;
     }
 
-    /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
-    public static int FirstWinCoins(int level) =>
-        BaseFirstWinCoins[level - 1] * (PlayerState.GetEventSubscriptionOwned() == 1 ? 3 : 2) / 2;
+    /// <summary>Returns the coins for the first win of a level. The subscription adds half as many again.</summary>
+    public static int FirstWinCoins(int level)
+    {
+        int coins = BaseFirstWinCoins[level - 1];
+        bool hasSubscription = PlayerState.GetEventSubscriptionOwned() == 1;
+        return hasSubscription ? coins * 3 / 2 : coins;
+    }
 }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Awards for the first twenty ranks on the event leaderboard.</summary>
 public static class EventRankAward
 {
+    const string PaidKey = "AwardPaid";
+
     /// <summary>Returns the award for a rank, counted from 1.</summary>
     public static Prize[] PrizesForRank(int rank)
     {
@@ -14,8 +16,6 @@ public static class EventRankAward
             new(RewardType.CRYSTAL, EventAwards.CrystalsByPlace[rank - 1]),
         ];
     }
-
-    const string PaidKey = "AwardPaid";
 
     /// <summary>
     /// Id of the event whose award was paid last. The server keeps the award until it receives this id.

@@ -7,6 +7,7 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoReques
 {
     const int LeaderboardRows = 50;
 
+    /// <param name="done">Receives whether the server has answered.</param>
     public void Request(Action<bool>? done = null) =>
         SendRequest(
             new()
@@ -17,12 +18,14 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoReques
             },
             reply =>
             {
-                if (reply?.Info != null)
+                if (reply?.Info == null)
                 {
-                    BigEvent.StoreInfo(reply.Info);
-                    EventLeaderboard.ApplyResponse(reply);
+                    done?.Invoke(false);
+                    return;
                 }
-                done?.Invoke(reply?.Info != null);
+                BigEvent.StoreInfo(reply.Info);
+                EventLeaderboard.ApplyResponse(reply);
+                done?.Invoke(true);
             }
         );
 }

@@ -30,22 +30,22 @@ public sealed partial class EventScreen
 
     void ShowLevels()
     {
-        int next = EventProgress.NextLevel;
-        int passed = EventProgress.CompletedLevels;
-        bool isSub = PlayerState.GetEventSubscriptionOwned() == 1;
-        bool isOn = BigEvent.Status == BigEvent.Running;
-        Progress.Show(passed / (float)EventProgress.LevelCount, $"{passed}/{EventProgress.LevelCount}", "gold");
-        NextLevelText.Value = Localize("title_level_with_value", next);
-        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels ? "–" : Number(EventProgress.FirstWinCoins(next));
-        CoinsPerWaveText.Value = Number(EventMode.CoinsPerWave(next));
-        NextLevelPanel.SetActive(isOn);
-        AwardPanel.SetActive(!isOn);
-        BuyPassButton.SetActive(isOn && !isSub);
-        PassBoughtLabel.SetActive(isOn && isSub);
+        int nextLevel = EventProgress.NextLevel;
+        int completed = EventProgress.CompletedLevels;
+        bool isPassBought = PlayerState.GetEventSubscriptionOwned() == 1;
+        bool isRunning = BigEvent.Status == BigEvent.Running;
+        Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
+        NextLevelText.Value = Localize("title_level_with_value", nextLevel);
+        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels ? "–" : Number(EventProgress.FirstWinCoins(nextLevel));
+        CoinsPerWaveText.Value = Number(EventMode.CoinsPerWave(nextLevel));
+        NextLevelPanel.SetActive(isRunning);
+        AwardPanel.SetActive(!isRunning);
+        BuyPassButton.SetActive(isRunning && !isPassBought);
+        PassBoughtLabel.SetActive(isRunning && isPassBought);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
         FreeCoinsButton.SetActive(BigEvent.Status < BigEvent.Over);
         float extrasY = FreeCoinsButton.IsActiveItself ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
-        if (isOn)
+        if (isRunning)
             extrasY = ExtrasYBelowPass;
         ExtrasPanel.AnchoredPosition = ExtrasPanel.AnchoredPosition with { Y = extrasY };
         ShowAward();
@@ -57,8 +57,9 @@ public sealed partial class EventScreen
     {
         for (int i = 0; i < Leaders.Length; i++)
             Leaders[i].Show(EventLeaderboard.Rows.ElementAtOrDefault(i), i + 1);
-        LevelPicture.SetActive(EventLeaderboard.Rows.Count == 0);
-        Trophy.SetActive(EventLeaderboard.Rows.Count == 0);
+        bool hasNoLeaders = EventLeaderboard.Rows.Count == 0;
+        LevelPicture.SetActive(hasNoLeaders);
+        Trophy.SetActive(hasNoLeaders);
     }
 
     void ShowAward()
@@ -100,10 +101,8 @@ public sealed partial class EventScreen
         if (FreeCoinsText.Value != text)
             FreeCoinsText.Value = text;
         FreeCoinsRedDot.SetActive(isReady);
-        Tabs[0]
-            .RedDot.SetActive(
-                EventLeaderboard.Award == AwardState.Unclaimed || (FreeCoinsButton.IsActiveItself && isReady)
-            );
+        bool canClaimCoins = isReady && FreeCoinsButton.IsActiveItself;
+        Tabs[LevelsTab].RedDot.SetActive(canClaimCoins || EventLeaderboard.Award == AwardState.Unclaimed);
     }
 
     /// <summary>Takes the energy and starts the next level.</summary>
@@ -135,20 +134,19 @@ public sealed partial class EventScreen
         {
             if (this.IsAlive())
                 Refresh();
-            if (rewards == null)
-            {
-                if (!EventRankAward.IsPaid)
-                    ToastManager.Instance.Show(Localize("txt_msg_server_error"));
-            }
-            else if (this.IsAlive())
-            {
-                RewardPopup.Instance.Show(rewards);
-            }
-            else
-            {
-                RoutineHost.Run(GiftLink.ShowRewards(rewards));
-            }
+            if (rewards != null)
+                ShowAwardRewards(rewards);
+            else if (!EventRankAward.IsPaid)
+                ToastManager.Instance.Show(Localize("txt_msg_server_error"));
         });
+    }
+
+    void ShowAwardRewards(RewardList rewards)
+    {
+        if (this.IsAlive())
+            RewardPopup.Instance.Show(rewards);
+        else
+            RoutineHost.Run(GiftLink.ShowRewards(rewards));
     }
 
     public void ClickFreeCoins()

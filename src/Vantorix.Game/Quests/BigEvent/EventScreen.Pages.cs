@@ -77,7 +77,7 @@ public sealed partial class EventScreen
             LeaderboardContent,
             "UI/BoardRow",
             EventLeaderboard.Rows,
-            static (row, player, i) => row.Show(i + 1, player, i + 1 == EventLeaderboard.Rank)
+            static (row, player, i) => row.Show(i + 1, player, isOwn: i + 1 == EventLeaderboard.Rank)
         );
         EmptyLeaderboardHint.SetActive(EventLeaderboard.Rows.Count == 0);
         OwnLeaderboardRow.Show(EventLeaderboard.Rank, EventLeaderboard.OwnEntry, isOwn: true);

@@ -15,10 +15,10 @@ public sealed partial class EventScreen
 
     public void ClickSecondPilot() => ShowPilot(2);
 
-    static void ShowPilot(int place)
+    static void ShowPilot(int slot)
     {
         SoundManager.PlayClick();
-        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(GameState.BigEventName, place));
+        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(GameState.BigEventName, slot));
     }
 
     public void ClickTryBomb() =>

@@ -3,13 +3,15 @@ namespace Vantorix.Game;
 /// <summary>The screen of the big event: its levels, the offers for its coins, and the leaderboard.</summary>
 public sealed partial class EventScreen : Component
 {
+    const int LevelsTab = 0;
+    const int CoinsTab = 3;
+
     public HangarTab[] Tabs = [];
     public GameObject[] Pages = [];
     public Text CountdownText = null!;
     public Text CoinCountText = null!;
     public Text SubCoinCountText = null!;
 
-    const int CoinsTab = 3;
     int selectedTab;
     int shownStatus;
     bool isLeaving;
@@ -22,8 +24,8 @@ public sealed partial class EventScreen : Component
         PlayerState.EndTrial();
         for (int i = 0; i < Tabs.Length; i++)
         {
-            int number = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
+            int tab = i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
         Matrix.OnCoinsChanged = OnMatrixPaid;
         Matrix.OpenCoinShop = () => ClickTab(CoinsTab);
@@ -61,20 +63,20 @@ public sealed partial class EventScreen : Component
         if (CountdownText.Value != time)
             CountdownText.Value = time;
         ShowFreeCoins();
-        // The event has begun or ended while the screen was open.
-        if (BigEvent.Status != shownStatus && !Matrix.IsRunning)
+        bool hasBegunOrEnded = BigEvent.Status != shownStatus;
+        if (hasBegunOrEnded && !Matrix.IsRunning)
         {
             Refresh();
             UpdateFromServer();
         }
     }
 
-    void ClickTab(int number)
+    void ClickTab(int tab)
     {
         SoundManager.PlayClick();
         if (Matrix.IsRunning)
             return;
-        selectedTab = number;
+        selectedTab = tab;
         Refresh();
     }
 

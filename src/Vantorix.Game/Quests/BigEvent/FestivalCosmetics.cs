@@ -8,8 +8,15 @@ public static class FestivalCosmetics
 {
     static readonly RewardType[] AllWings =
     [
-        .. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<RewardType>("SUPER_WING_" + wing)),
+        RewardType.SUPER_WING_9,
+        RewardType.SUPER_WING_10,
+        RewardType.SUPER_WING_11,
+        RewardType.SUPER_WING_14,
+        RewardType.SUPER_WING_15,
+        RewardType.SUPER_WING_16,
+        RewardType.SUPER_WING_17,
     ];
+
     static readonly RewardType[] AllCostumes =
     [
         .. Enum.GetValues<RewardType>()

@@ -58,16 +58,13 @@ public sealed class TrickOrTreat : Component
     /// <summary>Demands some of the player's sweets, if there are any.</summary>
     public void DemandSweets()
     {
-        if (
-            BattleManager.State != BattleManager.BattleState.Playing
-            || BattleScreen.CollectedSweets == 0
-            || DemandPanel.IsActiveItself
-        )
+        if (BattleManager.State != BattleManager.BattleState.Playing || DemandPanel.IsActiveItself)
             return;
-        demandedSweets = Math.Max(
-            1,
-            GameRandom.Range(BattleScreen.CollectedSweets / 3, BattleScreen.CollectedSweets + 1)
-        );
+        int sweets = BattleScreen.CollectedSweets;
+        if (sweets == 0)
+            return;
+        // Between a third of them and all.
+        demandedSweets = Math.Max(1, GameRandom.Range(sweets / 3, sweets + 1));
         DemandedSweetsText.Value = AmountText(demandedSweets);
         DemandPanel.SetActive(true);
         SoundManager.Instance.PlayEffect(Sounds.Danger);
@@ -124,9 +121,9 @@ public partial class BattleScreen
     /// <summary>Sweets collected in this battle. Four of them are worth a coin.</summary>
     public int CollectedSweets { get; private set; }
 
-    public void AddSweets(int coin)
+    public void AddSweets(int amount)
     {
-        CollectedSweets += coin;
+        CollectedSweets += amount;
         TrickOrTreat.Instance?.ShowCollectedSweets();
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>An event in the list of running events. To add one, add an entry to <see cref="All"/>.</summary>
+/// <param name="Title">Text key of the name.</param>
+/// <param name="Left">Returns the time until the event ends; zero if it does not end.</param>
+/// <param name="Standing">Returns what the player has reached so far.</param>
 public sealed record EventListEntry(
     string Title,
     string Picture,
@@ -10,6 +13,9 @@ public sealed record EventListEntry(
     Action Open
 )
 {
+    const string StartAnnouncedKey = "EventTold";
+    const string EndAnnouncedKey = "EventEndTold";
+
     public Func<bool> HasNews { get; init; } = static () => false;
 
     /// <summary>
@@ -87,10 +93,10 @@ public sealed record EventListEntry(
         new(
             "event_title",
             "icons/festival",
-            static () => BigEvent.Status != BigEvent.NoEvent,
-            static () => BigEvent.Status == BigEvent.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
-            static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
-            EventScreen.Enter
+            IsRunning: static () => BigEvent.Status != BigEvent.NoEvent,
+            Left: static () => BigEvent.Status == BigEvent.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
+            Standing: static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
+            Open: EventScreen.Enter
         )
         {
             UnlockLevel = BigEvent.UnlockLevel,
@@ -112,10 +118,10 @@ public sealed record EventListEntry(
         new(
             "gift_boxes",
             "icons/gift-box",
-            static () => GiftBoxes.IsRunning,
-            static () => GiftBoxes.TimeLeft,
-            static () => "x" + Number(PlayerState.GetEasterEggs()),
-            static () => GiftBoxesPopup.Instance.Show()
+            IsRunning: static () => GiftBoxes.IsRunning,
+            Left: static () => GiftBoxes.TimeLeft,
+            Standing: static () => "x" + Number(PlayerState.GetEasterEggs()),
+            Open: static () => GiftBoxesPopup.Instance.Show()
         )
         {
             UnlockLevel = GiftBoxes.UnlockLevel,
@@ -126,37 +132,37 @@ public sealed record EventListEntry(
             MiniEvent.BOSS_HUNTER,
             "event_bosses",
             "icons/boss-medal",
-            static () => Number(MiniEventExchange.Bosses.GatheredItems),
-            static () => BossEventPopup.Instance.Show(),
-            static () => MiniEventExchange.Bosses.HasNews,
-            static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
+            standing: static () => Number(MiniEventExchange.Bosses.GatheredItems),
+            open: static () => BossEventPopup.Instance.Show(),
+            hasNews: static () => MiniEventExchange.Bosses.HasNews,
+            isDone: static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.INFINITY_STONE,
             "event_stones",
             "icons/random-stone",
-            static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}",
-            static () => StoneEventPopup.Instance.Show(),
-            static () => StoneEvent.HasNews,
-            static () => StoneEvent.HasClaimedEverything
+            standing: static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}",
+            open: static () => StoneEventPopup.Instance.Show(),
+            hasNews: static () => StoneEvent.HasNews,
+            isDone: static () => StoneEvent.HasClaimedEverything
         ),
         Of(
             MiniEvent.DRONE_FORCE,
             "event_drones",
             "pickups/quest-drone",
-            static () => Number(MiniEventExchange.Drones.GatheredItems),
-            static () => DroneEventPopup.Instance.Show(),
-            static () => MiniEventExchange.Drones.HasNews,
-            static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
+            standing: static () => Number(MiniEventExchange.Drones.GatheredItems),
+            open: static () => DroneEventPopup.Instance.Show(),
+            hasNews: static () => MiniEventExchange.Drones.HasNews,
+            isDone: static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.PVP_CHAMPION,
             "champion_title",
             "icons/pvp-coin",
-            static () => Number(MatchEvent.Coins),
-            static () => MatchEventPopup.Instance.Show(),
-            static () => MatchEvent.HasNews,
-            static () => false
+            standing: static () => Number(MatchEvent.Coins),
+            open: static () => MatchEventPopup.Instance.Show(),
+            hasNews: static () => MatchEvent.HasNews,
+            isDone: static () => false
         ) with
         {
             DescriptionKey = "champion_about",
@@ -172,10 +178,10 @@ public sealed record EventListEntry(
             MiniEvent.CONSUME_ENERGY,
             "event_energy",
             "icons/energy",
-            static () => Number(NewbieEvents.SpentEnergy),
-            static () => EnergyEventPopup.Instance.Show(),
-            static () => NewbieEvents.HasUnclaimedEnergyReward,
-            static () => NewbieEvents.HasClaimedFreeEnergyRewards
+            standing: static () => Number(NewbieEvents.SpentEnergy),
+            open: static () => EnergyEventPopup.Instance.Show(),
+            hasNews: static () => NewbieEvents.HasUnclaimedEnergyReward,
+            isDone: static () => NewbieEvents.HasClaimedFreeEnergyRewards
         ),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => AnniversaryPopup.Instance.Show()),
         Of(
@@ -187,10 +193,10 @@ public sealed record EventListEntry(
         new(
             "spin_event_title",
             "icons/ticket-spin",
-            static () => PlayerState.IsSpinEventRunning,
-            static () => TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft),
-            static () => "x" + Number(PlayerState.GetSpinEventTickets()),
-            HomeEntries.Spin.Go
+            IsRunning: static () => PlayerState.IsSpinEventRunning,
+            Left: static () => TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft),
+            Standing: static () => "x" + Number(PlayerState.GetSpinEventTickets()),
+            Open: HomeEntries.Spin.Go
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
@@ -201,10 +207,10 @@ public sealed record EventListEntry(
         new(
             "home_universe",
             "icons/universe",
-            static () => true,
-            static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
-            static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
-            HomeEntries.Universe.Go
+            IsRunning: static () => true,
+            Left: static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
+            Standing: static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
+            Open: HomeEntries.Universe.Go
         )
         {
             UnlockLevel = HomeEntries.Universe.UnlockLevel,
@@ -213,10 +219,10 @@ public sealed record EventListEntry(
         new(
             "rush_title",
             "icons/boss-rush-point",
-            static () => true,
-            static () => GameState.CurrentBossRushSeason.TimeLeft,
-            static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
-            BossRushScreens.OpenLobby
+            IsRunning: static () => true,
+            Left: static () => GameState.CurrentBossRushSeason.TimeLeft,
+            Standing: static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
+            Open: BossRushScreens.OpenLobby
         )
         {
             UnlockLevel = HomeEntries.BossRush.UnlockLevel,
@@ -226,10 +232,10 @@ public sealed record EventListEntry(
         new(
             "world_boss",
             "icons/world-boss",
-            HomeEntries.WorldBoss.IsNeeded,
-            static () => TimeSpan.Zero,
-            static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
-            HomeEntries.WorldBoss.Go
+            IsRunning: HomeEntries.WorldBoss.IsNeeded,
+            Left: static () => TimeSpan.Zero,
+            Standing: static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
+            Open: HomeEntries.WorldBoss.Go
         )
         {
             UnlockLevel = HomeEntries.WorldBoss.UnlockLevel,
@@ -238,10 +244,10 @@ public sealed record EventListEntry(
         new(
             "campaign_pass",
             "icons/pass",
-            static () => true,
-            static () => TimeSpan.Zero,
-            static () => "",
-            static () => CampaignPassPopup.Instance.Show()
+            IsRunning: static () => true,
+            Left: static () => TimeSpan.Zero,
+            Standing: static () => "",
+            Open: static () => CampaignPassPopup.Instance.Show()
         )
         {
             HasNews = static () => NewbieEvents.HasUnclaimedCampaignReward,
@@ -266,20 +272,26 @@ public sealed record EventListEntry(
         }
     }
 
-    string SeasonPrefix => SeasonNumber() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
-
-    const string StartAnnouncedKey = "EventTold";
-    const string EndAnnouncedKey = "EventEndTold";
+    string SeasonPrefix
+    {
+        get
+        {
+            int season = SeasonNumber();
+            return season > 0 ? Localize("rush_season", season) + " · " : "";
+        }
+    }
 
     /// <summary>
     /// Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.
     /// </summary>
-    bool IsUnannounced(string keyPrefix) =>
-        HomeEntries.NextCampaignLevel >= HomeEntries.Events.AnnounceLevel
-        && IsRunning()
-        && IsUnlocked
-        && RunId() is { Length: > 0 } run
-        && SaveData.GetString(keyPrefix + Title) != run;
+    bool IsUnannounced(string keyPrefix)
+    {
+        bool isListIntroduced = HomeEntries.NextCampaignLevel >= HomeEntries.Events.AnnounceLevel;
+        if (!isListIntroduced || !IsRunning() || !IsUnlocked)
+            return false;
+        string runId = RunId();
+        return runId != "" && SaveData.GetString(keyPrefix + Title) != runId;
+    }
 
     /// <summary>Whether to announce that the event has begun or is about to.</summary>
     public bool ShouldAnnounceStart => IsUnannounced(StartAnnouncedKey);

@@ -33,12 +33,14 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
         }
         Frame.SizeDelta = Frame.SizeDelta with { Y = FramePadding + scale * height };
         ShowOnTop();
-        // Only the server knows when the season of the boss rush ends.
-        if (
-            ServerLink.IsUp
-            && HomeEntries.BossRush.IsUnlocked
-            && GameState.CurrentBossRushSeason.TimeLeft <= TimeSpan.Zero
-        )
+        RequestBossRushSeasonIfUnknown();
+    }
+
+    /// <summary>Only the server knows when the season of the boss rush ends.</summary>
+    static void RequestBossRushSeasonIfUnknown()
+    {
+        bool isUnknown = GameState.CurrentBossRushSeason.TimeLeft <= TimeSpan.Zero;
+        if (ServerLink.IsUp && HomeEntries.BossRush.IsUnlocked && isUnknown)
             GameRequests.JoinBossRush.Join(static _ => { });
     }
 

@@ -13,7 +13,16 @@ public static class GiftBoxes
     /// <summary>Possible contents, all equally likely.</summary>
     static readonly string[] PossibleContents =
     [
-        .. Enumerable.Range(1, 10).Select(static kind => $"EVOLVE_STONE_{kind} {(kind <= 5 ? 3 : 2)}"),
+        "EVOLVE_STONE_1 3",
+        "EVOLVE_STONE_2 3",
+        "EVOLVE_STONE_3 3",
+        "EVOLVE_STONE_4 3",
+        "EVOLVE_STONE_5 3",
+        "EVOLVE_STONE_6 2",
+        "EVOLVE_STONE_7 2",
+        "EVOLVE_STONE_8 2",
+        "EVOLVE_STONE_9 2",
+        "EVOLVE_STONE_10 2",
         "TICKET_MINISHIP 2",
         "EPIC_CHEST 2",
         "TICKET_MATRIX 2",
@@ -21,13 +30,16 @@ public static class GiftBoxes
         "MYTHICAL_CHEST 1",
     ];
 
-    /// <summary>Rewards for the number of opened boxes.</summary>
+    /// <summary>
+    /// Rewards for the number of opened boxes. <c>Picture</c> is shown before, and <c>Draw</c> returns what the player
+    /// gets.
+    /// </summary>
     public static readonly (int OpenedBoxes, RewardType Picture, Func<RewardType> Draw)[] Stages =
     [
         (15, RewardType.RANDOM_PILOT, static () => RewardType.RANDOM_PILOT),
         (30, RewardType.RANDOM_SKIN_DRONE, static () => RewardType.RANDOM_SKIN_DRONE),
-        (60, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(2, 3)),
-        (80, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(4, 5)),
+        (60, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(from: 2, to: 3)),
+        (80, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(from: 4, to: 5)),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -67,9 +79,11 @@ public static class GiftBoxes
             return;
         PayUnclaimed();
         PlayerState.ResetEasterEggs();
+        // The stored year is 0 at first, and may be wrong. A date needs a year from 1 to 9999.
+        DateTime endOfLastYear = new(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1);
         PeriodBackup.StartNewPeriod(
             BackupName,
-            new DateTime(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1),
+            endOfLastYear,
             static () =>
             {
                 PlayerState.ResetBrokenEasterEggs();
@@ -144,8 +158,9 @@ public static class GiftBoxes
     /// </summary>
     static RewardType PickSkin(int from, int to)
     {
+        const int LastShip = 10;
         List<RewardType> all = [];
-        for (int ship = 1; ship <= 10; ship++)
+        for (int ship = 1; ship <= LastShip; ship++)
         {
             for (int skin = from; skin <= to; skin++)
             {

@@ -22,13 +22,20 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
             PartTabs[i].Button.Get<Text>()!.Value = $"{rows[0].Level}–{rows[^1].Level}";
             PartTabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(part));
         }
-        selectedPart = Enumerable
-            .Range(0, PartTabs.Length)
-            .Where(NewbieEvents.HasUnclaimedRewardInPart)
-            .Append(NewbieEvents.LatestReachedCampaignPart)
-            .First();
+        selectedPart = PartToShowFirst();
         Refresh();
         ShowOnTop();
+    }
+
+    /// <summary>Returns the first part with a reward to claim, or else the latest one that was reached.</summary>
+    int PartToShowFirst()
+    {
+        for (int part = 0; part < PartTabs.Length; part++)
+        {
+            if (NewbieEvents.HasUnclaimedRewardInPart(part))
+                return part;
+        }
+        return NewbieEvents.LatestReachedCampaignPart;
     }
 
     void ClickTab(int part)
@@ -41,31 +48,33 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
 
     void Refresh()
     {
-        bool isPaid = NewbieEvents.IsCampaignPartBought(selectedPart);
+        bool isBought = NewbieEvents.IsCampaignPartBought(selectedPart);
         for (int i = 0; i < PartTabs.Length; i++)
         {
             PartTabs[i].Show(i == selectedPart);
             PartTabs[i].RedDot.SetActive(NewbieEvents.HasUnclaimedRewardInPart(i));
         }
-        BuyButton.SetActive(!isPaid);
-        BoughtLabel.SetActive(isPaid);
+        BuyButton.SetActive(!isBought);
+        BoughtLabel.SetActive(isBought);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(Product));
         LevelList.ShowTasks(
-            MilestoneTable.All.CampaignPassParts[selectedPart].Levels.Select((row, i) => EntryOf(row, i, isPaid))
+            MilestoneTable.All.CampaignPassParts[selectedPart].Levels.Select((row, i) => EntryOf(row, i, isBought))
         );
     }
 
-    TaskEntry EntryOf(CampaignPassLevel row, int index, bool isPaid)
+    TaskEntry EntryOf(CampaignPassLevel row, int index, bool isBought)
     {
         int part = selectedPart;
-        TaskState state =
-            NewbieEvents.IsCampaignRewardClaimed(part, index) ? TaskState.Claimed
-            : NewbieEvents.CanClaimCampaignReward(part, index) ? TaskState.Claimable
-            : TaskState.Open;
-        Action? press =
-            state == TaskState.Claimable ? () => Claim(part, index)
-            : !isPaid && NewbieEvents.IsCampaignLevelWon(part, index) ? ClickBuy
-            : null;
+        TaskState state = TaskState.Open;
+        if (NewbieEvents.IsCampaignRewardClaimed(part, index))
+            state = TaskState.Claimed;
+        else if (NewbieEvents.CanClaimCampaignReward(part, index))
+            state = TaskState.Claimable;
+        Action? press = null;
+        if (state == TaskState.Claimable)
+            press = () => Claim(part, index);
+        else if (!isBought && NewbieEvents.IsCampaignLevelWon(part, index))
+            press = ClickBuy;
         return new TaskEntry(
             Localize("campaign_pass_level", row.Level),
             AchievementManager.CampaignLevelsWon,

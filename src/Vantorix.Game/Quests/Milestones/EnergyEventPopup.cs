@@ -28,27 +28,30 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     void Refresh()
     {
-        bool isPaid = NewbieEvents.IsEnergyPassBought();
-        BuyPassButton.SetActive(!isPaid);
-        PassBoughtLabel.SetActive(isPaid);
+        bool isPassBought = NewbieEvents.IsEnergyPassBought();
+        BuyPassButton.SetActive(!isPassBought);
+        PassBoughtLabel.SetActive(isPassBought);
         SpentEnergyText.Value = Number(NewbieEvents.SpentEnergy);
         MilestoneList.ShowTasks(
-            MilestoneTable.All.EnergyMilestones.Select((milestone, i) => EntryOf(milestone, i, isPaid))
+            MilestoneTable.All.EnergyMilestones.Select((milestone, i) => EntryOf(milestone, i, isPassBought))
         );
     }
 
-    TaskEntry EntryOf(EnergyMilestone milestone, int index, bool isPaid)
+    TaskEntry EntryOf(EnergyMilestone milestone, int index, bool isPassBought)
     {
         bool canClaim =
-            NewbieEvents.CanClaimEnergyReward(index, false) || NewbieEvents.CanClaimEnergyReward(index, true);
-        bool isFreeClaimed = NewbieEvents.IsEnergyRewardClaimed(index, false);
-        TaskState state =
-            canClaim ? TaskState.Claimable
-            : isFreeClaimed ? TaskState.Claimed
-            : TaskState.Open;
+            NewbieEvents.CanClaimEnergyReward(index, isPaid: false)
+            || NewbieEvents.CanClaimEnergyReward(index, isPaid: true);
+        bool isFreeClaimed = NewbieEvents.IsEnergyRewardClaimed(index, isPaid: false);
+        TaskState state = TaskState.Open;
+        if (canClaim)
+            state = TaskState.Claimable;
+        else if (isFreeClaimed)
+            state = TaskState.Claimed;
         // If only the reward of the pass is left to claim, the free one is no longer shown.
-        List<Prize> prizes = isFreeClaimed && canClaim ? [] : [milestone.FreePrize];
-        if (isPaid)
+        bool isOnlyPassPrizeLeft = isFreeClaimed && canClaim;
+        List<Prize> prizes = isOnlyPassPrizeLeft ? [] : [milestone.FreePrize];
+        if (isPassBought)
             prizes.Add(milestone.PassPrize);
         return new TaskEntry(
             Localize("energy_milestone", milestone.SpentEnergy),
@@ -59,7 +62,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
             canClaim ? () => Claim(index) : null
         )
         {
-            PassPrize = isPaid ? null : milestone.PassPrize,
+            PassPrize = isPassBought ? null : milestone.PassPrize,
         };
     }
 

@@ -31,8 +31,10 @@ public sealed class SpendingGoal
 
 public sealed class MilestoneTable
 {
-    /// <summary>The amounts are dollars for the anniversary, and crystals for the crystal week.</summary>
+    /// <summary>The amounts are dollars.</summary>
     public List<SpendingGoal> AnniversaryGoals = [];
+
+    /// <summary>The amounts are crystals.</summary>
     public List<SpendingGoal> CrystalWeekGoals = [];
 
     public List<EnergyMilestone> EnergyMilestones = [];

@@ -29,12 +29,14 @@ public static partial class NewbieEvents
     public static bool HasClaimedFreeEnergyRewards =>
         Enumerable
             .Range(0, MilestoneTable.All.EnergyMilestones.Count)
-            .All(static index => IsEnergyRewardClaimed(index, false));
+            .All(static index => IsEnergyRewardClaimed(index, isPaid: false));
 
     public static bool HasUnclaimedEnergyReward =>
         Enumerable
             .Range(0, MilestoneTable.All.EnergyMilestones.Count)
-            .Any(static index => CanClaimEnergyReward(index, false) || CanClaimEnergyReward(index, true));
+            .Any(static index =>
+                CanClaimEnergyReward(index, isPaid: false) || CanClaimEnergyReward(index, isPaid: true)
+            );
 
     /// <summary>
     /// Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.
@@ -42,17 +44,21 @@ public static partial class NewbieEvents
     public static RewardList? ClaimEnergyRewards(int index)
     {
         RewardList rewards = new();
-        foreach (bool isPaid in new[] { false, true }.Where(isPaid => CanClaimEnergyReward(index, isPaid)))
-        {
-            EnergyMilestone milestone = MilestoneTable.All.EnergyMilestones[index];
-            ProtectedData.Set(EnergyClaimKey(index, isPaid), 1);
-            Prize prize = isPaid ? milestone.PassPrize : milestone.FreePrize;
-            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
-        }
+        EnergyMilestone milestone = MilestoneTable.All.EnergyMilestones[index];
+        Claim(milestone.FreePrize, isPaid: false);
+        Claim(milestone.PassPrize, isPaid: true);
         if (rewards.Ids.Count == 0)
             return null;
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEnergySpendingReward(index, rewards.BindingToken);
         return rewards;
+
+        void Claim(Prize prize, bool isPaid)
+        {
+            if (!CanClaimEnergyReward(index, isPaid))
+                return;
+            ProtectedData.Set(EnergyClaimKey(index, isPaid), 1);
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        }
     }
 }

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>
 /// An event on fixed days of the calendar that rewards players for spending. Each run counts separately.
 /// </summary>
+/// <param name="totalKey">Key of the amount spent.</param>
+/// <param name="goals">Returns the goals of this event.</param>
+/// <param name="report">Logs the claim of a goal.</param>
 public sealed class SpendingGoals(
     string totalKey,
     string claimKey,
@@ -16,8 +19,8 @@ public sealed class SpendingGoals(
     public static readonly SpendingGoals Anniversary = new(
         SaveKeys.AnniversaryMoneySpent,
         SaveKeys.AnniversaryQuestClaimed,
-        17,
-        25,
+        firstDay: 17,
+        lastDay: 25,
         static table => table.AnniversaryGoals,
         static (profile, index, token) => profile.LogAnniversaryPurchaseReward(index, token)
     )
@@ -29,8 +32,8 @@ public sealed class SpendingGoals(
     public static readonly SpendingGoals CrystalWeek = new(
         SaveKeys.CrystalGoalSpent,
         SaveKeys.CrystalGoalClaimed,
-        22,
-        28,
+        firstDay: 22,
+        lastDay: 28,
         static table => table.CrystalWeekGoals,
         static (profile, index, token) => profile.LogCrystalSpendingReward(index, token)
     );
@@ -90,10 +93,10 @@ public sealed class SpendingGoals(
     }
 
     /// <summary>Subtracts an amount that was refunded.</summary>
-    public void SubtractRefund(int spent)
+    public void SubtractRefund(int refunded)
     {
         if (IsRunning && SaveData.GetString(RunKey) == RunId)
-            ProtectedData.Set(totalKey + RunId, Math.Max(0, SpentAmount - spent));
+            ProtectedData.Set(totalKey + RunId, Math.Max(0, SpentAmount - refunded));
     }
 
     public bool IsClaimed(int index) => ProtectedData.Get(claimKey + RunId + index) == 1;

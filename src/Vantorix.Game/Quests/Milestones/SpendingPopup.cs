@@ -41,10 +41,11 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
 
     TaskEntry EntryOf(SpendingGoal goal, int index)
     {
-        TaskState state =
-            SpendingEvent.IsClaimed(index) ? TaskState.Claimed
-            : SpendingEvent.CanClaim(index) ? TaskState.Claimable
-            : TaskState.Open;
+        TaskState state = TaskState.Open;
+        if (SpendingEvent.IsClaimed(index))
+            state = TaskState.Claimed;
+        else if (SpendingEvent.CanClaim(index))
+            state = TaskState.Claimable;
         Action? press = state == TaskState.Claimable ? () => Claim(index) : OpenSpendingPlaceAction();
         return new TaskEntry(
             Localize(GoalTextKey, AmountText(goal.SpentAmount)),
@@ -92,7 +93,11 @@ public sealed class AnniversaryPopup : SpendingPopup<AnniversaryPopup>
     protected override string GoalTextKey => "anniversary_goal";
     protected override QuestPlace SpendingPlace => QuestPlace.Shop;
 
-    protected override string AmountText(int spent) => PlayMoney.TextOf(100 * spent);
+    protected override string AmountText(int spent)
+    {
+        const int CentsPerDollar = 100;
+        return PlayMoney.TextOf(CentsPerDollar * spent);
+    }
 }
 
 /// <summary>The crystal week, which counts the crystals spent.</summary>

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
+/// <param name="countKey">Start of the keys that count the purchases.</param>
+/// <param name="gathered">Returns how many items the player has collected.</param>
+/// <param name="report">Reports a purchase: the index of the offer, and the token of the payment.</param>
 sealed class MiniEventExchange(
     MiniEvent kind,
     string countKey,
@@ -10,6 +13,7 @@ sealed class MiniEventExchange(
     MiniEventOffer[] offers
 )
 {
+    /// <summary>Crystals for the first, second, … piece.</summary>
     static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
 
     public static readonly MiniEventExchange Drones = new(
@@ -54,9 +58,14 @@ sealed class MiniEventExchange(
 
     public Price PriceOf(int index) => offers[index].PriceAfter(BoughtCount(index));
 
-    public bool IsUsedUp(int index) =>
-        BoughtCount(index) >= offers[index].Limit
-        || offers[index].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
+    /// <summary>Returns whether the player has bought the offer as often as possible, or needs nothing of it.</summary>
+    public bool IsUsedUp(int index)
+    {
+        if (BoughtCount(index) >= offers[index].Limit)
+            return true;
+        PackItem good = offers[index].Good();
+        return good.IsOwnedUnlock || good.IsComplete;
+    }
 
     public bool IsUnlocked(int index) => GatheredItems >= offers[index].Needs;
 
@@ -80,7 +89,9 @@ sealed class MiniEventExchange(
     /// </summary>
     public RewardList? Buy(int index)
     {
-        if (!IsUnlocked(index) || IsUsedUp(index) || Purchase.TryPay(PriceOf(index), purpose) is not { } token)
+        if (!IsUnlocked(index) || IsUsedUp(index))
+            return null;
+        if (Purchase.TryPay(PriceOf(index), purpose) is not { } token)
             return null;
         RewardList rewards = new(token);
         offers[index].Good().Grant(rewards, purpose.Source);

@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 public abstract class MiniEventPopup<T> : SingletonPopup<T>
     where T : BasePopup, new()
 {
+    const int ShopTab = 1;
+
     public Text TimeLeftText = null!;
     public Text GatheredText = null!;
     public OfferGrid Offers = null!;
@@ -28,8 +30,8 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            int number = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
+            int tab = i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
         Refresh();
         ShowOnTop();
@@ -46,11 +48,11 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             ShowShop(Shop);
     }
 
-    void ClickTab(int number)
+    void ClickTab(int tab)
     {
         SoundManager.PlayClick();
-        selectedTab = number;
-        if (number == 1)
+        selectedTab = tab;
+        if (tab == ShopTab)
             Shop?.ReportFreeBundleOffer();
         Refresh();
     }
@@ -70,20 +72,22 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     void ShowShop(MiniEventShop eventShop)
     {
         freeButtonText = FreeButtonTextOf(eventShop);
-        Tabs[1].RedDot.SetActive(eventShop.HasFreeBundle);
+        Tabs[ShopTab].RedDot.SetActive(eventShop.HasFreeBundle);
         ShopList.ShowTasks(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
     }
 
     TaskEntry EntryOf(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
     {
-        bool isVideo = bundle.Crystals == 0;
-        string title = Localize("event_left_today", eventShop.PurchasesLeftToday(index));
+        bool isFree = bundle.Crystals == 0;
+        int purchasesLeft = eventShop.PurchasesLeftToday(index);
+        string title = Localize("event_left_today", purchasesLeft);
         if (bundle.IsRandomPick)
             title = Localize("matrix_one_of") + "\n" + title;
-        TaskState state =
-            eventShop.PurchasesLeftToday(index) == 0 ? TaskState.Claimed
-            : isVideo && !eventShop.HasFreeBundle ? TaskState.Locked
-            : TaskState.Open;
+        TaskState state = TaskState.Open;
+        if (purchasesLeft == 0)
+            state = TaskState.Claimed;
+        else if (isFree && !eventShop.HasFreeBundle)
+            state = TaskState.Locked;
         IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
         return new TaskEntry(
             title,
@@ -94,8 +98,8 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
         )
         {
-            ButtonText = isVideo ? freeButtonText : "",
-            ButtonPrice = isVideo ? null : new Prize(RewardType.CRYSTAL, bundle.Crystals),
+            ButtonText = isFree ? freeButtonText : "",
+            ButtonPrice = isFree ? null : new Prize(RewardType.CRYSTAL, bundle.Crystals),
         };
     }
 

@@ -3,8 +3,10 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The small shop of a mini event. The first bundle costs a video, the others cost crystals. Each has a daily limit.
+/// The small shop of a mini event. The first bundle is free, the others cost crystals. Each has a daily limit.
 /// </summary>
+/// <param name="boughtToday">Returns how often a bundle was bought today.</param>
+/// <param name="report">Logs a purchase: the index of the bundle, and the token of the payment.</param>
 sealed class MiniEventShop(
     FreeRewardPlace placement,
     string cooldownKey,
@@ -17,7 +19,10 @@ sealed class MiniEventShop(
 {
     const int SecondsBetweenFreeBundles = 300;
 
-    /// <summary>Goods is a function, because some goods are drawn again for each purchase.</summary>
+    /// <param name="Limit">How often the bundle can be bought in a day.</param>
+    /// <param name="Crystals">The price; 0 for the free bundle.</param>
+    /// <param name="Goods">Returns the contents. Some are drawn again for each purchase.</param>
+    /// <param name="Shown">The goods that the shop shows.</param>
     public sealed record Bundle(int Limit, int Crystals, Func<PackGoods> Goods, string Shown)
     {
         public Bundle(int limit, int crystals, string goods)
@@ -61,13 +66,16 @@ sealed class MiniEventShop(
         ]
     );
 
-    static string DrawFreeStoneBundle() =>
-        GameRandom.Range(0, 100) switch
+    static string DrawFreeStoneBundle()
+    {
+        int percent = GameRandom.Range(0, 100);
+        return percent switch
         {
             < 25 => "RANDOM_EVOLVE_STONE 1",
             < 60 => "CRYSTAL " + GameRandom.Range(1, 3),
             _ => "GOLD " + 100 * GameRandom.Range(10, 31),
         };
+    }
 
     public IReadOnlyList<Bundle> Bundles => bundles;
 
@@ -75,7 +83,7 @@ sealed class MiniEventShop(
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Time until the next video. Setting the clock back does not make it longer.</summary>
+    /// <summary>Time until the next free bundle. Setting the clock back does not make it longer.</summary>
     public TimeSpan FreeBundleCooldown
     {
         get
@@ -88,7 +96,7 @@ sealed class MiniEventShop(
 
     public bool HasFreeBundle => PurchasesLeftToday(0) > 0 && FreeBundleCooldown == TimeSpan.Zero;
 
-    /// <summary>Call this when the player opens the shop. It reports to analytics that a video was offered.</summary>
+    /// <summary>Reports to analytics that a free bundle was offered. Called when the player opens the shop.</summary>
     public void ReportFreeBundleOffer()
     {
         if (HasFreeBundle)
@@ -100,15 +108,15 @@ sealed class MiniEventShop(
     {
         if (PurchasesLeftToday(entry) == 0)
             return;
-        if (bundles[entry].Crystals > 0)
+        int crystals = bundles[entry].Crystals;
+        if (crystals == 0)
         {
-            if (Purchase.TryPay(new Price(Crystals: bundles[entry].Crystals), purpose) is { } token)
-                done(GiveBundle(entry, token));
+            if (HasFreeBundle)
+                FreeRewards.GrantIfEnabled(GiveFreeBundle(done), placement);
+            return;
         }
-        else if (HasFreeBundle)
-        {
-            FreeRewards.GrantIfEnabled(GiveFreeBundle(done), placement);
-        }
+        if (Purchase.TryPay(new Price(Crystals: crystals), purpose) is { } token)
+            done(GiveBundle(entry, token));
     }
 
     IEnumerator GiveFreeBundle(Action<RewardList> done)

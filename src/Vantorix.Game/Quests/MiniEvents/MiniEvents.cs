@@ -10,10 +10,18 @@ public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
 
-    static List<MiniEventInfo> All =>
-        GameState.MiniEventList ??= SaveData.GetString(ListKey) is { Length: > 0 } list
-            ? JsonSerializer.Deserialize<List<MiniEventInfo>>(list)!
-            : [];
+    /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
+    static (MiniEvent Kind, int Run)? pastRun;
+
+    static MiniEvents() => World.OnReset(static () => pastRun = null);
+
+    static List<MiniEventInfo> All => GameState.MiniEventList ??= LoadEvents();
+
+    static List<MiniEventInfo> LoadEvents()
+    {
+        string list = SaveData.GetString(ListKey);
+        return list == "" ? [] : JsonSerializer.Deserialize<List<MiniEventInfo>>(list)!;
+    }
 
     internal static void StoreEvents(List<MiniEventInfo> infos)
     {
@@ -29,56 +37,44 @@ public static class MiniEvents
     public static string RunNameOf(MiniEvent kind) =>
         string.Create(CultureInfo.InvariantCulture, $"minievent{RunNumberOf(kind) ?? 0}_{(int)kind}");
 
-    /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
-    static (MiniEvent Kind, int Run)? pastRun;
-
-    static MiniEvents() => World.OnReset(static () => pastRun = null);
-
     /// <summary>
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
     public static int? RunNumberOf(MiniEvent kind) =>
         pastRun is { } ended && ended.Kind == kind ? ended.Run : FindRunning(kind)?.Id;
 
-    /// <summary>
-    /// Events with free rewards. Those that the player has earned but not claimed are paid after the event.
-    /// </summary>
-    static readonly (MiniEvent Kind, Action Pay)[] UnclaimedRewardPayouts =
-    [
-        (
-            MiniEvent.INFINITY_STONE,
-            static () =>
-            {
-                for (int kind = 1; kind <= StoneEvent.KindCount; kind++)
-                    UnclaimedRewards.Add(StoneEvent.Claim(kind));
-            }
-        ),
-        (
-            MiniEvent.CONSUME_ENERGY,
-            static () =>
-            {
-                for (int milestone = 0; milestone < MilestoneTable.All.EnergyMilestones.Count; milestone++)
-                    UnclaimedRewards.Add(NewbieEvents.ClaimEnergyRewards(milestone));
-            }
-        ),
-    ];
-
+    /// <summary>Pays the free rewards that the player has earned in past events, but not claimed.</summary>
     internal static void PayPastRuns()
     {
-        foreach ((MiniEvent kind, Action pay) in UnclaimedRewardPayouts)
-        {
-            string key = "MiniEventRun" + (int)kind;
-            int lastRun = ProtectedData.Get(key);
-            int currentRun = FindRunning(kind)?.Id ?? 0;
-            if (lastRun == currentRun)
-                continue;
-            ProtectedData.Set(key, currentRun);
-            if (lastRun == 0)
-                continue;
-            pastRun = (kind, lastRun);
-            pay();
-            pastRun = null;
-        }
+        PayPastRun(MiniEvent.INFINITY_STONE, PayStoneRewards);
+        PayPastRun(MiniEvent.CONSUME_ENERGY, PayEnergyRewards);
+    }
+
+    static void PayPastRun(MiniEvent kind, Action payUnclaimed)
+    {
+        string key = "MiniEventRun" + (int)kind;
+        int lastRun = ProtectedData.Get(key);
+        int currentRun = FindRunning(kind)?.Id ?? 0;
+        if (lastRun == currentRun)
+            return;
+        ProtectedData.Set(key, currentRun);
+        if (lastRun == 0)
+            return;
+        pastRun = (kind, lastRun);
+        payUnclaimed();
+        pastRun = null;
+    }
+
+    static void PayStoneRewards()
+    {
+        for (int kind = 1; kind <= StoneEvent.KindCount; kind++)
+            UnclaimedRewards.Add(StoneEvent.Claim(kind));
+    }
+
+    static void PayEnergyRewards()
+    {
+        for (int milestone = 0; milestone < MilestoneTable.All.EnergyMilestones.Count; milestone++)
+            UnclaimedRewards.Add(NewbieEvents.ClaimEnergyRewards(milestone));
     }
 
     public static TimeSpan TimeLeftOf(MiniEventInfo info) =>

@@ -9,60 +9,65 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     protected override void ShowOffers()
     {
         GatheredText.Value = Number(Exchange.GatheredItems);
-        Offers.ShowOffers([
-            .. Exchange.Offers.Select(
-                (offer, i) =>
-                    new OfferEntry(
-                        PrizeOf(offer.Good()),
-                        PricesOf(Exchange.PriceOf(i)),
-                        () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(i))
-                    )
-                    {
-                        PurchaseCount = (Exchange.BoughtCount(i), offer.Limit),
-                        IsOwned = Exchange.IsUsedUp(i),
-                        HasRedDot = Exchange.HasRedDot(i),
-                        LockText = Exchange.IsUnlocked(i)
-                            ? ""
-                            : $"{Number(Exchange.GatheredItems)}/{Number(offer.Needs)}",
-                        MarkSprite = offer.Good().IconName,
-                        ExplainPrize = offer.Good().Explain,
-                        Label = IsPieceOfRandomItem(offer.Good()) ? NameOfPiece(offer.Good()) : "",
-                    }
-            ),
-        ]);
+        Offers.ShowOffers([.. Exchange.Offers.Select(EntryOf)]);
+    }
+
+    OfferEntry EntryOf(MiniEventOffer offer, int index)
+    {
+        PackItem good = offer.Good();
+        string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.Needs)}";
+        return new OfferEntry(
+            PrizeOf(good),
+            PricesOf(Exchange.PriceOf(index)),
+            () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(index))
+        )
+        {
+            PurchaseCount = (Exchange.BoughtCount(index), offer.Limit),
+            IsOwned = Exchange.IsUsedUp(index),
+            HasRedDot = Exchange.HasRedDot(index),
+            LockText = Exchange.IsUnlocked(index) ? "" : progress,
+            MarkSprite = good.IconName,
+            ExplainPrize = good.Explain,
+            Label = IsPieceOfRandomItem(good) ? NameOfPiece(good) : "",
+        };
     }
 
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
     static bool IsPieceOfRandomItem(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
-    static string NameOfPiece(PackItem good) => Localize("event_piece_of", good.Name[..1]);
+    static string NameOfPiece(PackItem good)
+    {
+        string rank = good.Name.Substring(0, 1);
+        return Localize("event_piece_of", rank);
+    }
 
     internal static Prize PrizeOf(PackItem good) =>
         new(good.DisplayedReward, good.Amount) { IsPiece = IsPieceOfRandomItem(good) };
 
-    static Prize[] PricesOf(Price price) =>
-        [
-            .. new Prize[]
-            {
-                new(RewardType.TICKET_MINISHIP, price.Tickets),
-                new(RewardType.CRYSTAL, price.Crystals),
-            }.Where(static part => part.Amount > 0),
-        ];
+    static List<Prize> PricesOf(Price price)
+    {
+        List<Prize> parts = [];
+        if (price.Tickets > 0)
+            parts.Add(new(RewardType.TICKET_MINISHIP, price.Tickets));
+        if (price.Crystals > 0)
+            parts.Add(new(RewardType.CRYSTAL, price.Crystals));
+        return parts;
+    }
 
     void AskToBuy(int index)
     {
         Price price = Exchange.PriceOf(index);
-        PackItem good = Exchange.Offers[index].Good();
-        if (Purchase.CanAfford(price))
-            Rewards.ConfirmExchange(
-                PrizeOf(good),
-                IsPieceOfRandomItem(good)
-                    ? Localize("clan_buy_ask", NameOfPiece(good), price.Text)
-                    : Rewards.PurchaseQuestion(PrizeOf(good), price.Text),
-                () => ShowRewards(Exchange.Buy(index))
-            );
-        else
+        if (!Purchase.CanAfford(price))
+        {
+            // This tells the player what is missing.
             Exchange.Buy(index);
+            return;
+        }
+        PackItem good = Exchange.Offers[index].Good();
+        string question = IsPieceOfRandomItem(good)
+            ? Localize("clan_buy_ask", NameOfPiece(good), price.Text)
+            : Rewards.PurchaseQuestion(PrizeOf(good), price.Text);
+        Rewards.ConfirmExchange(PrizeOf(good), question, () => ShowRewards(Exchange.Buy(index)));
     }
 }
 

@@ -7,29 +7,80 @@ namespace Vantorix.Game;
 static class StoneEvent
 {
     public const int KindCount = 10;
-    const int HalfOfKinds = KindCount / 2;
+
+    static readonly int[] StonesPerKind = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30];
+
+    static readonly PackItem[] KindRewards =
+    [
+        new("B_PIECES", 1),
+        new("EXPERT_PIECES", 1),
+        new("A_PIECES", 1),
+        new("EXPERT_PIECES", 2),
+        new("B_PIECES", 2),
+        new("S_PIECES", 2),
+        new("EXPERT_PIECES", 3),
+        new("B_PIECES", 3),
+        new("A_PIECES", 3),
+        new("S_PIECES", 3),
+    ];
+
+    const int LastKindOfFirstHalf = KindCount / 2;
+    const int WingOfFirstHalf = 12;
+    const int WingOfSecondHalf = 13;
     const int WingCost = 200;
     const int PilotCost = 200;
 
-    static readonly int[] StonesPerKind = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30];
+    /// <summary>The price of each upgrade of a pair of wings.</summary>
     static readonly int[] WingStarCosts = [100, 200, 300];
 
-    static readonly (string Pieces, int Items)[] KindRewards =
-    [
-        ("B_PIECES", 1),
-        ("EXPERT_PIECES", 1),
-        ("A_PIECES", 1),
-        ("EXPERT_PIECES", 2),
-        ("B_PIECES", 2),
-        ("S_PIECES", 2),
-        ("EXPERT_PIECES", 3),
-        ("B_PIECES", 3),
-        ("A_PIECES", 3),
-        ("S_PIECES", 3),
-    ];
+    /// <summary>The numbers of all kinds. They start at 1.</summary>
+    static IEnumerable<int> Kinds => Enumerable.Range(1, KindCount);
 
-    /// <summary>Returns the reward for a complete kind. Kinds are numbered from 1.</summary>
-    public static PackItem RewardOf(int kind) => new(KindRewards[kind - 1].Pieces, KindRewards[kind - 1].Items);
+    public static int CompleteKinds => Kinds.Count(IsComplete);
+
+    public static bool HasClaimedEverything => Kinds.All(IsClaimed);
+
+    public static bool HasNews => Kinds.Any(CanClaim);
+
+    public static int StonesNeededFor(int kind) => StonesPerKind[kind - 1];
+
+    public static int GatheredStones(int kind) =>
+        Math.Min(PlayerState.GetStoneEventStones(kind), StonesNeededFor(kind));
+
+    public static bool IsComplete(int kind) => GatheredStones(kind) == StonesNeededFor(kind);
+
+    /// <summary>
+    /// Whether to drop stones of this kind for the event, although the player has no ship that uses them. The kinds
+    /// that the player's ships use must be complete first.
+    /// </summary>
+    public static bool NeedsStones(int kind) =>
+        PlayerState.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
+        && !IsComplete(kind)
+        && Kinds.Where(Ships.IsOwned).All(IsComplete);
+
+    /// <summary>Returns the reward for a complete kind.</summary>
+    public static PackItem RewardOf(int kind) => KindRewards[kind - 1];
+
+    public static bool IsClaimed(int kind) => ProtectedData.Get(ClaimedKey(kind)) == 1;
+
+    public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
+
+    public static RewardList? Claim(int kind)
+    {
+        if (!CanClaim(kind))
+            return null;
+        ProtectedData.Set(ClaimedKey(kind), 1);
+        PackItem reward = RewardOf(kind);
+        // Grant the pieces one by one, so that each can be for another item.
+        IEnumerable<PackItem> singlePieces = Enumerable.Repeat(reward with { Amount = 1 }, reward.Amount);
+        return new PackGoods("", [.. singlePieces]).Grant(
+            GameUtilities.NewActionToken(),
+            PaymentPurpose.StoneEvent.Source
+        );
+    }
+
+    static string ClaimedKey(int kind) =>
+        SaveKeys.StoneEventQuestsDone + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
 
     /// <summary>An offer for crystals. It is unlocked when all kinds from First to Last are complete.</summary>
     public sealed record Offer(
@@ -43,10 +94,11 @@ static class StoneEvent
         string Mark = ""
     )
     {
-        /// <summary>
-        /// Describes the effect of an upgrade for something that the player owns. Empty for other offers.
-        /// </summary>
+        /// <summary>What an upgrade does. Empty for other offers.</summary>
         public string EffectText { get; init; } = "";
+
+        /// <summary>Whether the offer improves something that the player owns already.</summary>
+        public bool IsUpgrade => EffectText != "";
 
         public int RequiredKinds => Last - First + 1;
 
@@ -55,14 +107,28 @@ static class StoneEvent
         public bool IsOpen => CompletedRequiredKinds == RequiredKinds;
     }
 
-    /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
     public static IReadOnlyList<Offer> Offers =>
-        [WingOrStarOffer(12, 1, HalfOfKinds), WingOrStarOffer(13, HalfOfKinds + 1, KindCount), PilotOffer];
+        [
+            WingOrStarOffer(WingOfFirstHalf, 1, LastKindOfFirstHalf),
+            WingOrStarOffer(WingOfSecondHalf, LastKindOfFirstHalf + 1, KindCount),
+            PilotOffer,
+        ];
 
+    /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
+    public static RewardList? Buy(Offer offer)
+    {
+        if (!offer.IsOpen || offer.IsUsedUp)
+            return null;
+        if (Purchase.TryPay(new Price(Crystals: offer.Crystals), PaymentPurpose.StoneEvent) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        offer.Give(rewards);
+        return rewards;
+    }
+
+    /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
     static Offer WingOrStarOffer(int wing, int first, int last) =>
         PlayerState.GetWingOwned(wing) == 1 ? WingStarOffer(wing) : WingOffer(wing, first, last);
-
-    static RewardType WingReward(int wing) => Enum.Parse<RewardType>("SUPER_WING_" + wing);
 
     static Offer WingOffer(int wing, int first, int last) =>
         new(
@@ -78,19 +144,6 @@ static class StoneEvent
                 PlayerState.SetEquippedWing(wing);
             }
         );
-
-    static Offer PilotOffer =>
-        new(
-            1,
-            KindCount,
-            PilotPrize,
-            PilotCost,
-            Count: default,
-            IsUsedUp: Rewards.OwnedAmount(PilotPrize().Id) > 0,
-            Give: static rewards => rewards.Grant(PilotPrize().Id, 1, PaymentPurpose.StoneEvent.Source)
-        );
-
-    static Prize PilotPrize() => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), 1);
 
     static Offer WingStarOffer(int wing)
     {
@@ -110,58 +163,18 @@ static class StoneEvent
         };
     }
 
-    static string ClaimedKey(int kind) =>
-        SaveKeys.StoneEventQuestsDone + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
+    static RewardType WingReward(int wing) => Enum.Parse<RewardType>("SUPER_WING_" + wing);
 
-    /// <summary>Returns the number of stones that a kind needs. Kinds are numbered from 1.</summary>
-    public static int StonesNeededFor(int kind) => StonesPerKind[kind - 1];
+    static Offer PilotOffer =>
+        new(
+            1,
+            KindCount,
+            PilotPrize,
+            PilotCost,
+            Count: default,
+            IsUsedUp: Rewards.OwnedAmount(PilotPrize().Id) > 0,
+            Give: static rewards => rewards.Grant(PilotPrize().Id, 1, PaymentPurpose.StoneEvent.Source)
+        );
 
-    public static int GatheredStones(int kind) =>
-        Math.Min(PlayerState.GetStoneEventStones(kind), StonesNeededFor(kind));
-
-    public static bool IsComplete(int kind) => GatheredStones(kind) == StonesNeededFor(kind);
-
-    /// <summary>
-    /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are
-    /// complete. Only then do stones drop that are useless for these ships.
-    /// </summary>
-    public static bool NeedsStones(int kind) =>
-        PlayerState.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
-        && !IsComplete(kind)
-        && Enumerable.Range(1, KindCount).All(static ship => !Ships.IsOwned(ship) || IsComplete(ship));
-
-    public static bool IsClaimed(int kind) => ProtectedData.Get(ClaimedKey(kind)) == 1;
-
-    public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
-
-    public static RewardList? Claim(int kind)
-    {
-        if (!CanClaim(kind))
-            return null;
-        ProtectedData.Set(ClaimedKey(kind), 1);
-        (string pieces, int items) = KindRewards[kind - 1];
-        return PackGoods
-            .Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items)))
-            .Grant(GameUtilities.NewActionToken(), PaymentPurpose.StoneEvent.Source);
-    }
-
-    /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
-    public static RewardList? Buy(Offer offer)
-    {
-        if (
-            !offer.IsOpen
-            || offer.IsUsedUp
-            || Purchase.TryPay(new Price(Crystals: offer.Crystals), PaymentPurpose.StoneEvent) is not { } token
-        )
-            return null;
-        RewardList rewards = new(token);
-        offer.Give(rewards);
-        return rewards;
-    }
-
-    public static int CompleteKinds => Enumerable.Range(1, KindCount).Count(IsComplete);
-
-    public static bool HasClaimedEverything => Enumerable.Range(1, KindCount).All(IsClaimed);
-
-    public static bool HasNews => Enumerable.Range(1, KindCount).Any(CanClaim);
+    static Prize PilotPrize() => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), 1);
 }

@@ -37,7 +37,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
                 IsOwned = offer.IsUsedUp,
                 LockText = offer.IsOpen ? "" : $"{offer.CompletedRequiredKinds}/{offer.RequiredKinds}",
                 MarkSprite = offer.Mark,
-                ExplainPrize = offer.EffectText == "" ? null : () => Explain(offer),
+                ExplainPrize = offer.IsUpgrade ? () => Explain(offer) : null,
             }),
         ]);
     }
@@ -46,13 +46,13 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         ItemInfoPopup.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
 
     /// <summary>
-    /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a
-    /// second tap does not buy another one.
+    /// Buys an offer. After an upgrade, a popup explains it. The popup covers the price, so that a second tap does not
+    /// buy another one.
     /// </summary>
     void Buy(StoneEvent.Offer offer)
     {
         RewardList? rewards = StoneEvent.Buy(offer);
-        if (rewards == null || offer.EffectText == "")
+        if (rewards == null || !offer.IsUpgrade)
         {
             ShowRewards(rewards);
             return;
@@ -90,8 +90,11 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
 
     static void Explain(int kind, PackItem reward)
     {
+        // The other pieces are named after the rank of their items, such as "S_PIECES".
         string items =
-            reward.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", reward.Name[..1]);
+            reward.Name == "EXPERT_PIECES"
+                ? Localize("expert_title")
+                : Localize("items_of_rank", reward.Name.Replace("_PIECES", ""));
         ItemInfoPopup.Show(
             new(
                 ItemInfo.Of(StoneOf(kind)).Name,
@@ -107,11 +110,11 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
     public void ClickOpenMatrix() => GoTo(GachaPopup.Page.Matrix);
 
     /// <summary>Opens a screen where the player can get stones, and returns here afterwards.</summary>
-    void GoTo(GachaPopup.Page place)
+    void GoTo(GachaPopup.Page page)
     {
         SoundManager.PlayClick();
         HideUntilReturn(
-            () => GachaPopup.Show(place),
+            () => GachaPopup.Show(page),
             () =>
             {
                 if (MiniEvents.FindRunning(Kind) != null)

@@ -4,9 +4,10 @@ namespace Vantorix.Game;
 public static class WelcomeBack
 {
     /// <summary>
-    /// Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.
+    /// Gifts by days of absence, the longest first. Each consists of a chest and one of the three amounts of gold or
+    /// crystals.
     /// </summary>
-    static readonly (int Days, int LessGold, int MoreGold, int Crystals, RewardType Chest)[] Gifts =
+    static readonly (int MinDays, int LessGold, int MoreGold, int Crystals, RewardType Chest)[] Gifts =
     [
         (30, 10000, 20000, 10, RewardType.MYTHICAL_CHEST),
         (15, 5000, 10000, 5, RewardType.EPIC_CHEST),
@@ -20,7 +21,8 @@ public static class WelcomeBack
         {
             int year = SaveData.GetInt(SaveKeys.LastResetYear);
             int day = SaveData.GetInt(SaveKeys.LastResetDayOfYear);
-            return year <= 0 || day <= 0 ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
+            bool isNewPlayer = year <= 0 || day <= 0;
+            return isNewPlayer ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
         }
     }
 
@@ -28,19 +30,19 @@ public static class WelcomeBack
     /// <param name="group">What the player still needs for ship upgrades: 0 some gold, 1 more gold, 2 none.</param>
     public static Prize[] GiftForAbsence(int daysAway, int group)
     {
-        (int days, int lessGold, int moreGold, int crystals, RewardType chest) = Array.Find(
-            Gifts,
-            gift => daysAway >= gift.Days
-        );
-        if (days == 0)
-            return [];
-        Prize currency = group switch
+        foreach ((int minDays, int lessGold, int moreGold, int crystals, RewardType chest) in Gifts)
         {
-            2 => new(RewardType.CRYSTAL, crystals),
-            1 => new(RewardType.GOLD, moreGold),
-            _ => new(RewardType.GOLD, lessGold),
-        };
-        return [currency, new(chest, 1)];
+            if (daysAway < minDays)
+                continue;
+            Prize currency = group switch
+            {
+                2 => new(RewardType.CRYSTAL, crystals),
+                1 => new(RewardType.GOLD, moreGold),
+                _ => new(RewardType.GOLD, lessGold),
+            };
+            return [currency, new(chest, 1)];
+        }
+        return [];
     }
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>

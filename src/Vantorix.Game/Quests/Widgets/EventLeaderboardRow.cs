@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>A player on the event leaderboard: rank, flag, name, levels won and coins.</summary>
 public sealed class EventLeaderboardRow : Component
 {
+    const int HighestVipIcon = 12;
+
     public Image Background = null!;
     public Image Medal = null!;
     public Image Flag = null!;
@@ -15,6 +17,8 @@ public sealed class EventLeaderboardRow : Component
     public Text WonLevelsText = null!;
     public Text CoinsText = null!;
 
+    /// <param name="place">Place on the leaderboard; 0 if the player has none.</param>
+    /// <param name="isOwn">Whether this is the player who uses the device.</param>
     public void Show(int place, EventScore player, bool isOwn)
     {
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
@@ -29,7 +33,7 @@ public sealed class EventLeaderboardRow : Component
         Countries.ShowFlag(Flag, player.Country);
         AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
         VipIcon.GameObject.SetActive(player.VipLevel > 0);
-        VipIcon.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.VipLevel, 0, 12)}");
+        VipIcon.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.VipLevel, 0, HighestVipIcon)}");
         this.OpenOnTap(player.PlayerId);
         NameText.Value = Text.Escape(player.Name);
         WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";

@@ -6,6 +6,8 @@ public sealed class OfferCard : Component
     const float SinglePriceWidth = 88;
     const float DoublePriceWidth = 67;
     const float PriceHeight = 44;
+    const float UsedUpAlpha = 0.55f;
+    const int FramesBetweenChecks = 30;
 
     public PrizeTag PrizeTag = null!;
     public PrizeTag[] PriceTags = [];
@@ -23,14 +25,34 @@ public sealed class OfferCard : Component
     public Image MarkImage = null!;
     public Image ShipOfPartImage = null!;
 
-    const int FramesBetweenChecks = 30;
-
     OfferEntry? shownOffer;
 
     public void Show(OfferEntry entry)
     {
+        ShowPrize(entry);
+        (int bought, int limit) = entry.PurchaseCount;
+        PurchaseCountText.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
         bool isLocked = entry.LockText != "" && !entry.IsUsedUp;
-        bool canBuy = !isLocked && !entry.IsUsedUp;
+        LockCover.SetActive(isLocked);
+        LockText.Value = entry.LockText;
+        OwnedLabel.SetActive(entry.IsUsedUp);
+        RedDot.SetActive(entry.HasRedDot);
+        Button.GameObject.SetActive(!isLocked && !entry.IsUsedUp);
+        MoneyPriceText.Value = entry.Product?.PriceText ?? "";
+        ShowPrice(PriceTags, entry);
+        ShowPrice(LockedPriceTags, entry);
+        shownOffer = entry;
+        ShowAffordability();
+        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsUsedUp ? UsedUpAlpha : 1;
+        Button.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            entry.Press();
+        });
+    }
+
+    void ShowPrize(OfferEntry entry)
+    {
         PrizeTag.Show(entry.Prize);
         ShowGoldenShipPart(entry.Prize.Id);
         Action explain = entry.ExplainPrize ?? (() => ItemInfoPopup.Show(entry.Prize));
@@ -40,35 +62,16 @@ public sealed class OfferCard : Component
         MarkImage.GameObject.SetActive(entry.MarkSprite != "");
         if (entry.MarkSprite != "")
             MarkImage.Sprite = Sprite.Load(entry.MarkSprite);
-        (int bought, int limit) = entry.PurchaseCount;
-        PurchaseCountText.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
-        LockCover.SetActive(isLocked);
-        LockText.Value = entry.LockText;
-        OwnedLabel.SetActive(entry.IsUsedUp);
-        RedDot.SetActive(entry.HasRedDot);
-        Button.GameObject.SetActive(canBuy);
-        MoneyPriceText.Value = entry.Product?.PriceText ?? "";
-        ShowPrice(PriceTags, entry);
-        ShowPrice(LockedPriceTags, entry);
-        shownOffer = entry;
-        ShowAffordability();
-        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
-        Button.OnClick.SetOnlyListener(() =>
-        {
-            SoundManager.PlayClick();
-            entry.Press();
-        });
     }
 
-    static void ShowPrice(PrizeTag[] parts, OfferEntry entry)
+    /// <summary>Shows a price in currencies, which may have two parts. A price in money has its own text.</summary>
+    static void ShowPrice(PrizeTag[] tags, OfferEntry entry)
     {
-        for (int i = 0; i < parts.Length; i++)
+        float width = entry.Price.Count > 1 ? DoublePriceWidth : SinglePriceWidth;
+        for (int i = 0; i < tags.Length; i++)
         {
-            parts[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
-            parts[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(
-                entry.Price.Count > 1 ? DoublePriceWidth : SinglePriceWidth,
-                PriceHeight
-            );
+            tags[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
+            tags[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, PriceHeight);
         }
     }
 
@@ -86,9 +89,9 @@ public sealed class OfferCard : Component
         PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
     }
 
-    /// <summary>The player may have bought the missing currency meanwhile.</summary>
     protected override void Update()
     {
+        // The player may have bought the missing currency meanwhile.
         if (shownOffer != null && Time.Frame % FramesBetweenChecks == 0)
             ShowAffordability();
     }

@@ -17,7 +17,9 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>Set for offers from the store, which have a price in money.</summary>
     public Product? Product { get; init; }
 
-    /// <summary>The amount that the player owns of a currency that only this screen knows.</summary>
+    /// <summary>
+    /// How much of the price's currency the player owns. Only set for a currency that belongs to a single screen.
+    /// </summary>
     public int? OwnedAmount { get; init; }
 
     /// <summary>Text below the icon, instead of the amount.</summary>

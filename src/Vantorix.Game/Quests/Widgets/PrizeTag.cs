@@ -5,7 +5,6 @@ public sealed class PrizeTag : Component
 {
     public Image Icon = null!;
     public Text AmountText = null!;
-
     public GameObject Padlock = null!;
 
     /// <summary>Marks a piece of an item. Null for prices, which never consist of pieces.</summary>

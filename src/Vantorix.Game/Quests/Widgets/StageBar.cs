@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>A prize on a progress bar, and the points that it needs.</summary>
 public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
 {
-    /// <summary>Text to show instead of the prize's amount.</summary>
+    /// <summary>Replaces the prize's amount, if set.</summary>
     public string Label { get; init; } = "";
 
-    /// <summary>Text key of the explanation for players who tap the prize too early.</summary>
+    /// <summary>Key of the text that explains to players who tap the prize too early what is missing.</summary>
     public string LockedTextKey { get; init; } = "quests_chest_at";
 
     public TaskState State =>
@@ -20,6 +20,7 @@ public sealed class StageBar : Component
 {
     const string CellTemplate = "UI/StageCell";
     const float MaxCellSize = 84;
+    const float CellGap = 1;
 
     public Meter Bar = null!;
     public Image PointIcon = null!;
@@ -36,22 +37,27 @@ public sealed class StageBar : Component
             stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
         for (int i = 0; i < stageCells.Count; i++)
         {
-            stageCells[i].GameObject.SetActive(i < stages.Count);
-            if (i >= stages.Count)
+            bool isUsed = i < stages.Count;
+            stageCells[i].GameObject.SetActive(isUsed);
+            if (!isUsed)
                 continue;
             int index = i;
-            UIRect rect = stageCells[i].GameObject.Get<UIRect>()!;
-            Vector2 anchor = new((i + 1f) / stages.Count, 0.5f);
-            rect.AnchorMin = anchor;
-            rect.AnchorMax = anchor;
-            stageCells[i].Frame.Rect.SizeDelta = new Vector2(
-                Math.Min(MaxCellSize, CellContainer.Get<UIRect>()!.Width / stages.Count - 1)
-            );
             Stage stage = stages[i];
+            PlaceCell(stageCells[i], (i + 1f) / stages.Count, CellContainer.Get<UIRect>()!.Width / stages.Count);
             stageCells[i].Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), Number(stage.Mark));
             if (stage.Label != "")
                 stageCells[i].PrizeTag.AmountText.Value = stage.Label;
         }
+    }
+
+    /// <param name="position">Position on the bar, from 0 to 1.</param>
+    static void PlaceCell(StageCell cell, float position, float availableWidth)
+    {
+        UIRect rect = cell.GameObject.Get<UIRect>()!;
+        Vector2 anchor = new(position, 0.5f);
+        rect.AnchorMin = anchor;
+        rect.AnchorMax = anchor;
+        cell.Frame.Rect.SizeDelta = new Vector2(Math.Min(MaxCellSize, availableWidth - CellGap));
     }
 
     static void ClaimOrExplain(Stage stage, int index, Action<int> open)
@@ -62,16 +68,14 @@ public sealed class StageBar : Component
             ItemInfoPopup.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
     }
 
-    /// <summary>
-    /// Returns the filled share of the bar, where all sections between two marks have the same length.
-    /// </summary>
+    /// <summary>Returns how much of the bar is filled, from 0 to 1.</summary>
     public static float FilledShare(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark);
         if (next < 0)
             return 1;
-        int from = next > 0 ? marks[next - 1] : 0;
-        float filledOfSection = (points - from) / (float)(marks[next] - from);
+        int previousMark = next > 0 ? marks[next - 1] : 0;
+        float filledOfSection = (points - previousMark) / (float)(marks[next] - previousMark);
         return (next + filledOfSection) / marks.Length;
     }
 }

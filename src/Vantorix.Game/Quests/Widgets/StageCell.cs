@@ -11,10 +11,7 @@ public sealed class StageCell : Component
     public GameObject Glow = null!;
     public GameObject Padlock = null!;
 
-    /// <summary>
-    /// Shows a prize. <paramref name="press"/> is also called if the prize is not reached yet, and can then explain
-    /// what is missing.
-    /// </summary>
+    /// <param name="press">Claims the prize or, if it is not reached yet, explains what is missing.</param>
     public void Show(Prize content, TaskState state, Action press, string textBelow = "")
     {
         bool isReached = state == TaskState.Claimable;

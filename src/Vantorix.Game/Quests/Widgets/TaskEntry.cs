@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
+/// <summary>The states of a task, in the order in which a list shows them.</summary>
 public enum TaskState
 {
-    /// <summary>Can be claimed.</summary>
     Claimable,
-
     Open,
     Locked,
     Claimed,

@@ -10,16 +10,20 @@ public sealed class TaskList : Component
 
     readonly List<TaskRow> rows = [];
 
-    /// <summary>The index of the entry in each row.</summary>
+    /// <summary>For each row, the index of the entry that it shows.</summary>
     int[] entryIndexes = [];
 
     public void ShowTasks(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] all = [.. entries];
-        // Sort again only while there is something to claim. Otherwise a claimed entry keeps its place, so that no
-        // button for another screen moves under the pointer.
-        if (entryIndexes.Length != all.Length || Array.Exists(all, static entry => entry.State == TaskState.Claimable))
-            entryIndexes = [.. Enumerable.Range(0, all.Length).OrderBy(i => isSorted ? all[i].State : default)];
+        bool isNewList = entryIndexes.Length != all.Length;
+        bool canClaim = Array.Exists(all, static entry => entry.State == TaskState.Claimable);
+        // After the last claim, keep the order. Otherwise a button for another screen could move under the pointer.
+        if (isNewList || canClaim)
+        {
+            IEnumerable<int> indexes = Enumerable.Range(0, all.Length);
+            entryIndexes = isSorted ? [.. indexes.OrderBy(i => all[i].State)] : [.. indexes];
+        }
         TaskEntry[] shown = [.. entryIndexes.Select(i => all[i])];
         bool hasButtons = Array.Exists(shown, static entry => entry.Press != null || entry.State == TaskState.Claimed);
         rows.Fill(Content, RowTemplate, shown, (row, entry, _) => row.Show(entry, hasButtons));

@@ -10,6 +10,8 @@ public sealed class TaskRow : Component
     const float StarsWidth = 156;
     const float TitleYWithBar = -6;
     const float TitleYWithoutBar = -27;
+    const float ClaimedAlpha = 0.55f;
+    const float LockedAlpha = 0.8f;
 
     public UIRect TitleArea = null!;
     public UIRect PrizeRow = null!;
@@ -26,42 +28,50 @@ public sealed class TaskRow : Component
     /// <param name="hasButtons">Whether any row of the list has a button. If not, the rewards take its place.</param>
     public void Show(TaskEntry entry, bool hasButtons)
     {
-        float buttonWidth = hasButtons ? ButtonWidth : 0;
-        TitleText.Value = entry.Title;
-        int progress = Math.Clamp(entry.Progress, 0, entry.Target);
-        TitleText.Rect.AnchoredPosition = TitleText.Rect.AnchoredPosition with
-        {
-            Y = entry.Target > 0 ? TitleYWithBar : TitleYWithoutBar,
-        };
-        ProgressBar.GameObject.SetActive(entry.Target > 0);
-        ProgressBar.Show(
-            entry.Target > 0 ? progress / (float)entry.Target : 1,
-            $"{Number(progress)}/{Number(entry.Target)}",
-            progress >= entry.Target ? "green" : "blue"
-        );
+        ShowTitleAndProgress(entry);
         Background.Sprite = Sprite.Load(
             entry.State == TaskState.Claimable ? "ui/panel-card-selected" : "ui/panel-card"
         );
         GameObject.GetOrAdd<ControlGroup>().Alpha = entry.State switch
         {
-            TaskState.Claimed => 0.55f,
-            TaskState.Locked => 0.8f,
+            TaskState.Claimed => ClaimedAlpha,
+            TaskState.Locked => LockedAlpha,
             _ => 1,
         };
-        int count = entry.Prizes.Count + (entry.PassPrize == null ? 0 : 1);
-        for (int i = 0; i < Prizes.Length; i++)
-            Prizes[i]
-                .Show(
-                    i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i),
-                    isLocked: i == entry.Prizes.Count
-                );
-        PrizeRow.AnchoredPosition = PrizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
-        TitleArea.SizeDelta = TitleArea.SizeDelta with
-        {
-            X = -Margin - buttonWidth - PrizeWidth * Math.Min(Prizes.Length, count),
-        };
+        ShowPrizes(entry, hasButtons ? ButtonWidth : 0);
         ShowStars(entry.LitStarCount);
         ShowButton(entry);
+    }
+
+    void ShowTitleAndProgress(TaskEntry entry)
+    {
+        bool hasBar = entry.Target > 0;
+        TitleText.Value = entry.Title;
+        TitleText.Rect.AnchoredPosition = TitleText.Rect.AnchoredPosition with
+        {
+            Y = hasBar ? TitleYWithBar : TitleYWithoutBar,
+        };
+        int progress = Math.Clamp(entry.Progress, 0, entry.Target);
+        ProgressBar.GameObject.SetActive(hasBar);
+        ProgressBar.Show(
+            hasBar ? progress / (float)entry.Target : 1,
+            $"{Number(progress)}/{Number(entry.Target)}",
+            progress >= entry.Target ? "green" : "blue"
+        );
+    }
+
+    /// <summary>Shows the rewards left of the button. The title gets the remaining width.</summary>
+    void ShowPrizes(TaskEntry entry, float buttonWidth)
+    {
+        List<Prize> prizes = [.. entry.Prizes];
+        if (entry.PassPrize != null)
+            prizes.Add(entry.PassPrize);
+        int firstLocked = entry.Prizes.Count;
+        for (int i = 0; i < Prizes.Length; i++)
+            Prizes[i].Show(prizes.ElementAtOrDefault(i), isLocked: i >= firstLocked);
+        PrizeRow.AnchoredPosition = PrizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
+        float prizesWidth = PrizeWidth * Math.Min(Prizes.Length, prizes.Count);
+        TitleArea.SizeDelta = TitleArea.SizeDelta with { X = -Margin - buttonWidth - prizesWidth };
     }
 
     void ShowStars(int lit)

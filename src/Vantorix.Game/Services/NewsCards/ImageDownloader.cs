@@ -7,7 +7,10 @@ namespace Vantorix.Game;
 public static class ImageDownloader
 {
     const string FileExtension = ".svg";
+    const int HashLength = 64;
     static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30);
+
+    /// <summary>How exactly the file time tells when an image was last used.</summary>
     static readonly TimeSpan TouchInterval = TimeSpan.FromDays(1);
     static readonly TimeSpan DownloadTimeout = TimeSpan.FromSeconds(20);
 
@@ -29,7 +32,8 @@ public static class ImageDownloader
     public static void Download(string picture, Component requester, Action ready)
     {
         string folder = Folder;
-        if (picture.Length != 64 || !picture.All(char.IsAsciiHexDigitLower))
+        bool isHash = picture.Length == HashLength && picture.All(char.IsAsciiHexDigitLower);
+        if (!isHash)
             return;
         _ = Task.Run(async () =>
         {
@@ -54,6 +58,7 @@ public static class ImageDownloader
             && WriteToCache(folder, picture, png);
     }
 
+    /// <summary>Returns whether the image is cached. If so, it counts as used today.</summary>
     static bool IsCached(string folder, string picture)
     {
         FileInfo file = new(Path.Combine(folder, picture + FileExtension));
@@ -70,7 +75,7 @@ public static class ImageDownloader
     }
 
     /// <summary>
-    /// Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its
+    /// Stores the image inside an SVG, because the game only draws these. It is cropped to fill a card, whatever its
     /// proportions.
     /// </summary>
     static bool WriteToCache(string folder, string picture, byte[] png)
@@ -89,12 +94,7 @@ public static class ImageDownloader
                 """
             );
             File.Move(temporaryFile, file, overwrite: true);
-            foreach (
-                string old in Directory
-                    .GetFiles(folder)
-                    .Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > MaxUnusedAge)
-            )
-                File.Delete(old);
+            DeleteUnusedImages(folder);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -104,6 +104,15 @@ public static class ImageDownloader
                 return true;
             Log.Warning("Cannot cache the image of a news card: " + error.Message);
             return false;
+        }
+    }
+
+    static void DeleteUnusedImages(string folder)
+    {
+        foreach (string file in Directory.GetFiles(folder))
+        {
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > MaxUnusedAge)
+                File.Delete(file);
         }
     }
 }

@@ -31,6 +31,7 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
             this,
             text =>
             {
+                // Without an answer, the next call may try again at once.
                 if (text == null)
                     lastRequestTime = double.NegativeInfinity;
                 SetCards(ParseCards(text));

@@ -16,8 +16,11 @@ public sealed class NewsCardPopup : SingletonPopup<NewsCardPopup>
     {
         CardView.Show(card);
         WebPageButton.GameObject.SetActive(card.Url != "");
-        float spare = TextHeight - Math.Min(TextHeight, CardView.BodyText!.PreferredHeight);
-        Frame.SizeDelta -= new Vector2(0, spare + (card.Url == "" ? WebPageButtonHeight : 0));
+        // The frame has room for a long text and the button. Remove what this card does not need.
+        float unusedHeight = TextHeight - Math.Min(TextHeight, CardView.BodyText!.PreferredHeight);
+        if (card.Url == "")
+            unusedHeight += WebPageButtonHeight;
+        Frame.SizeDelta -= new Vector2(0, unusedHeight);
         WebPageButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Shows the image, title and text of a news card. A tap opens it in full.</summary>
 public sealed class NewsCardView : Component
 {
+    /// <summary>Shown if the card has no image, or until it is downloaded.</summary>
+    const string DefaultPicture = "ui/card-news";
+
     public Image PictureImage = null!;
     public Text TitleText = null!;
     public Text? BodyText;
@@ -10,9 +13,6 @@ public sealed class NewsCardView : Component
 
     /// <summary>Whether to show only the first line of the text.</summary>
     public bool IsFirstLineOnly;
-
-    /// <summary>Shown if the card has no image, or until it is downloaded.</summary>
-    const string DefaultPicture = "ui/card-news";
 
     string shownPicture = "";
 

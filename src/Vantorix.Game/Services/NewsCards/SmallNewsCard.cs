@@ -14,18 +14,16 @@ public sealed class SmallNewsCard : Component
 
     public NewsCardView CardView = null!;
 
-    /// <summary>Each card is shown once per result, and the last one stays.</summary>
+    /// <summary>The cards shown below this result. None is repeated, so the last one stays.</summary>
     readonly HashSet<string> seenCards = [];
 
     static SmallNewsCard() => World.OnReset(static () => cooldownEnd = 0);
 
     public static void ShowBelow(Transform result)
     {
-        if (
-            ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevel
-            || Time.NowIncludingPauses < cooldownEnd
-            || NewsCardManager.Instance.Next() is not { } card
-        )
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevel || Time.NowIncludingPauses < cooldownEnd)
+            return;
+        if (NewsCardManager.Instance.Next() is not { } card)
             return;
         SmallNewsCard shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<SmallNewsCard>()!;
         shown.Transform.Rotation = GameRandom.Range(0, 2) == 0 ? TiltDegrees : -TiltDegrees;
@@ -41,11 +39,9 @@ public sealed class SmallNewsCard : Component
         Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).RunWhilePaused();
     }
 
-    /// <summary>
-    /// Changes the card, but not while the window is in the background, because each may only be shown so often.
-    /// </summary>
     void ShowNextCard()
     {
+        // Each card may only be shown so often, so do not waste one while the player cannot see it.
         if (!World.IsInBackground && NewsCardManager.Instance.Next(seenCards) is { } card)
             Show(card);
     }

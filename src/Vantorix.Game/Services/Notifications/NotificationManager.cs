@@ -57,7 +57,10 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         SocialData.Chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.Time)
         ?? 0;
 
+    /// <summary>Events that the player knows: they had happened before the player left, or were notified.</summary>
     readonly HashSet<NotificationTrigger> knownTriggers = [];
+
+    /// <summary>End of the pause after the last notification.</summary>
     double quietUntil;
 
     /// <summary>Off until the player switches notifications on.</summary>
@@ -79,9 +82,9 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         CallRepeatedly(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
 
-    /// <summary>Checks for clan news, because few screens do so by themselves.</summary>
     void CheckClanNews()
     {
+        // Few screens do so by themselves.
         if (OwnClan.Name != "")
             MailNews.RequestNews();
     }

@@ -61,14 +61,13 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
             Send(new UserRetentionRequest { Campaign = campaign });
     }
 
-    /// <summary>Reports a payment.</summary>
-    public void ReportPayment(RevenueType activityType, string? network, float amount, string currency)
+    public void ReportPayment(RevenueType type, string? network, float amount, string currency)
     {
         if (IsNetworkAvailable)
             Send(
                 new RevenueRequest
                 {
-                    RevenueType = activityType,
+                    RevenueType = type,
                     AdvertNetwork = network,
                     Amount = amount,
                     Currency = currency,

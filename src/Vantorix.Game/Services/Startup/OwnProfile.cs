@@ -3,7 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Creates the player's public profile from the stored progress.</summary>
 static class OwnProfile
 {
+    /// <summary>
+    /// Number of ships whose looks are sent together, as the digits of one number. Those of newer ships are a list.
+    /// </summary>
     const int PackedShipCount = 10;
+    const int HighestDigit = 9;
+
+    /// <summary>See <see cref="ShipLookOf"/>.</summary>
+    const int GoldenShipLook = 9;
+    const int SkinsPerNewShip = 5;
+    const int SkinsPerDrone = 4;
     const int DefaultBestShip = 3;
     const int DeviceIdLength = 10;
     const string HighestScoreKey = "HighestScore";
@@ -31,7 +40,7 @@ static class OwnProfile
 
     public static PlayerProfile Create()
     {
-        int best = Enumerable
+        int bestShip = Enumerable
             .Range(DefaultBestShip + 1, PackedShipCount - DefaultBestShip)
             .LastOrDefault(Ships.IsOwned, DefaultBestShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
@@ -49,9 +58,9 @@ static class OwnProfile
             CampaignLevel = level,
             Stars = stars,
             CombatPower = PlayerState.GetSavedCombatPower(),
-            BestShipPower = Ships.PowerLevel(best),
-            BestShipMaxPower = Ships.LimitLevel(best),
-            BestShipIndex = best - 1,
+            BestShipPower = Ships.PowerLevel(bestShip),
+            BestShipMaxPower = Ships.LimitLevel(bestShip),
+            BestShipIndex = bestShip - 1,
             Id = id,
             CountryCode = country == "unknown" ? "" : country,
             BestScoreDaysTo2020 = (int)(ReferenceDate - TimeOfHighestScore(score)).TotalDays,
@@ -60,7 +69,9 @@ static class OwnProfile
             ShipLookDigits = PackDigits(
                 NumbersFromOne(PackedShipCount).Select(ship => ShipLookOf(ship, GameNumbers.SkinsPerShip))
             ),
-            CardLevelDigits = PackDigits(CardKeys.Select(static card => Math.Min(9, ProtectedData.Get(card)))),
+            CardLevelDigits = PackDigits(
+                CardKeys.Select(static card => Math.Min(HighestDigit, ProtectedData.Get(card)))
+            ),
             OwnedDroneDigits = (int)PackDigits(
                 NumbersFromOne(GameNumbers.DroneCount).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
             ),
@@ -76,7 +87,9 @@ static class OwnProfile
             DroneSkins =
             [
                 .. NumbersFromOne(GameNumbers.DroneCount)
-                    .Select(static drone => HighestNumber(4, skin => PlayerState.GetDroneSkinOwned(drone, skin) == 1)),
+                    .Select(static drone =>
+                        HighestNumber(SkinsPerDrone, skin => PlayerState.GetDroneSkinOwned(drone, skin) == 1)
+                    ),
             ],
             ExpertItems =
             [
@@ -96,7 +109,9 @@ static class OwnProfile
             SecondCoPilot = PilotManager.GetCoPilot(2),
             NewShipLooks =
             [
-                .. NumbersFromOne(GameNumbers.ShipCount).Skip(PackedShipCount).Select(ship => ShipLookOf(ship, 5)),
+                .. NumbersFromOne(GameNumbers.ShipCount)
+                    .Skip(PackedShipCount)
+                    .Select(static ship => ShipLookOf(ship, SkinsPerNewShip)),
             ],
             ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerState.GetEquippedCostume)],
             BossRushLevel = ProtectedData.Get(SaveKeys.BossRushLevel),
@@ -113,12 +128,13 @@ static class OwnProfile
     /// </summary>
     static int ShipLookOf(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
-        : GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN) > 0 ? 9
+        : GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN) > 0 ? GoldenShipLook
         : 1 + HighestNumber(skins, skin => Skins.IsOwned(ship, skin));
 
     static long PackDigits(IEnumerable<int> digits) =>
         digits.Aggregate(0L, static (number, digit) => number * 10 + digit);
 
+    /// <summary>Returns when the player reached the highest score. If this is it, the time is now.</summary>
     static DateTime TimeOfHighestScore(int score)
     {
         int highest = SaveData.GetInt(HighestScoreKey);

@@ -38,8 +38,8 @@ public sealed partial class StartupRequests
     }
 
     /// <summary>
-    /// Applies the switches. Some features read theirs from <see cref="GameState.FeatureSwitches"/>, and some are enforced by
-    /// the server alone.
+    /// Applies the switches that are not simply read from <see cref="GameState.FeatureSwitches"/>. Some others only
+    /// concern the server.
     /// </summary>
     internal static void ApplyFeatureSwitches(FeatureSwitches control)
     {

@@ -11,6 +11,9 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
 {
     static readonly JsonSerializerOptions JsonFormat = new() { IncludeFields = true };
 
+    /// <summary>The public profile that the server last received, as JSON.</summary>
+    static string sentProfile = "";
+
     static StartupRequests() =>
         World.OnReset(static () =>
         {
@@ -58,9 +61,6 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
             GameRequests.LeaderboardUpdate.SendScore(CreateLeaderboardEntry());
     }
 
-    /// <summary>The public profile that the server last received, as JSON.</summary>
-    static string sentProfile = "";
-
     /// <summary>
     /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this
     /// device's save first: if the player has continued elsewhere, the profile here is outdated.
@@ -99,10 +99,8 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     {
         RemoteSettings remote = RemoteSettings.Instance;
         GameState.AreDifficultiesRemote = remote.GetBool(RemoteConfigKey.is_change_level_of_defficult_new);
-        if (
-            Parse<CampaignDifficultySettings>(remote.GetString(RemoteConfigKey.data_config_level_of_defficult)) is
-            { LevelRanges.Count: > 0 } difficulty
-        )
+        string difficultyJson = remote.GetString(RemoteConfigKey.data_config_level_of_defficult);
+        if (Parse<CampaignDifficultySettings>(difficultyJson) is { LevelRanges.Count: > 0 } difficulty)
             GameState.DifficultySettings = difficulty;
         // A running battle keeps the rules that it started with.
         if (!BattleManager.IsPlaying)

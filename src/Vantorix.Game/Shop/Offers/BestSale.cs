@@ -39,32 +39,36 @@ public partial class GameRequests
 public static class BestSale
 {
     const int UnlockLevel = 6;
-    const int CrystalKind = 1;
-    const int EventCoinKind = 6;
+    const int CrystalKind = (int)BestSalePack.CRYSTAL;
+    const int EventCoinKind = (int)BestSalePack.EVENT;
     const string StartTimeKey = "OutOfDateTime";
+    const string SeenKey = "BestSaleSeen";
     internal const string ShownReportedKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
     {
-        [1] =
+        [CrystalKind] =
         [
             ("crystal7bestsale", "crystal2499"),
             ("crystal9bestsale3", "crystal4999"),
             ("crystal10bestsale", "crystal7499"),
             ("crystal9bestsale", "crystal9999"),
         ],
-        [2] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
-        [3] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
-        [5] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
-        [6] =
+        [(int)BestSalePack.MYTHICAL] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
+        [(int)BestSalePack.TICKET] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
+        [(int)BestSalePack.STONE_1] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
+        [EventCoinKind] =
         [
             ("ball12000bestsale", "ball12000"),
             ("ball25000bestsale", "ball25000"),
             ("ball40000bestsale", "ball40000"),
         ],
-        [15] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
+        [(int)BestSalePack.PIECE_1] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
+
+    /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
+    static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
 
@@ -91,7 +95,9 @@ public static class BestSale
     /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
     public static DateTime LocalEnd => TrustedTime.Instance.Now + (UtcEnd - UtcNow);
 
-    /// <summary>Number under which pack 1 is found; it depends on the month of the sale.</summary>
+    /// <summary>
+    /// Number of the first pack in the table of packs. Each monthly sale has one of its own there: 101, 201 and so on.
+    /// </summary>
     public static int FirstPackNumber => 1 + 100 * (GameState.AnnouncedBestSale?.PackMonth ?? 0);
 
     public static void RequestSale()
@@ -107,16 +113,16 @@ public static class BestSale
     /// </summary>
     public static void StartSale(SaleAnnouncement sale)
     {
-        if (
-            (sale.Device != 0 && sale.Device != GameState.DeviceKind)
-            || !long.TryParse(sale.StartTimeText, CultureInfo.InvariantCulture, out long ticks)
-            || !Packs.ContainsKey(sale.Goods)
-        )
+        bool isForOtherDevice = sale.Device != 0 && sale.Device != GameState.DeviceKind;
+        if (isForOtherDevice || !Packs.ContainsKey(sale.Goods))
+            return;
+        if (!long.TryParse(sale.StartTimeText, CultureInfo.InvariantCulture, out long ticks))
             return;
         DateTime start = DateTime.FromBinary(ticks);
         DateTime end = start.AddDays(sale.DayCount);
         DateTime localStart = PlayerState.ReadTimestamp(StartTimeKey, default);
-        if (localStart < start)
+        bool isNewOnThisDevice = localStart < start;
+        if (isNewOnThisDevice)
         {
             if (UtcNow < start || UtcNow >= end)
                 return;
@@ -166,9 +172,6 @@ public static class BestSale
 
     public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - PlayerState.GetBestSalesToday());
 
-    /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
-    static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
-
     static bool IsMonthlySale => GameState.AnnouncedBestSale is { PackMonth: > 0 };
 
     public static IEnumerable<ShopOffer> Offers =>
@@ -182,26 +185,26 @@ public static class BestSale
             ));
 
     /// <summary>
-    /// Returns the cheapest pack with at least as much of the same good at no higher price. While the sale runs, nobody
-    /// should pay more elsewhere.
+    /// Returns the pack itself or, if one on sale is at least as large and not more expensive, that one. Nobody should
+    /// pay more elsewhere while the sale runs.
     /// </summary>
-    public static Product BestDealFor(Product plain)
+    public static Product BestDealFor(Product usual)
     {
         if (!IsRunning)
-            return plain;
+            return usual;
         return Offers
             .Where(static offer => !offer.IsSoldOut)
             .Select(static offer => offer.Product)
-            .Append(plain)
-            .Where(pack => IsAtLeastAsGood(pack, plain))
+            .Append(usual)
+            .Where(pack => IsAtLeastAsGood(pack, usual))
             .MinBy(static pack => pack.PriceInCents)!;
     }
 
-    static bool IsAtLeastAsGood(Product pack, Product plain)
+    static bool IsAtLeastAsGood(Product pack, Product usual)
     {
         PackItem good = pack.Goods.Goods[0];
-        PackItem wanted = plain.Goods.Goods[0];
-        return pack.PriceInCents <= plain.PriceInCents && good.Name == wanted.Name && good.Amount >= wanted.Amount;
+        PackItem wanted = usual.Goods.Goods[0];
+        return pack.PriceInCents <= usual.PriceInCents && good.Name == wanted.Name && good.Amount >= wanted.Amount;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
@@ -212,8 +215,6 @@ public static class BestSale
         : ShopContents.Tab.Items;
 
     public static ShopOffer? OfferInTab(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
-
-    const string SeenKey = "BestSaleSeen";
 
     static int StartDay => GameCalendar.DayOf(GameState.BestSaleStartTime);
 

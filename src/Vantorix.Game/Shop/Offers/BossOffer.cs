@@ -11,42 +11,48 @@ public static class BossOffer
     const int OfferHours = 24;
     const int BossesPerPack = 4;
     const int LastBossWithPack = 37;
+    const string BoughtKeyPrefix = "BossPack";
     const string NextPackKey = "BossPackShowed2";
     const string EndKey = "BossPackEnds";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
+    /// <summary>The pack that is offered next. Packs are numbered from 1.</summary>
     static int NextPack => SaveData.GetInt(NextPackKey, 1);
+
+    /// <summary>The pack that was offered last; 0 before the first one.</summary>
+    static int CurrentPack => NextPack - 1;
 
     static DateTime Ends => PlayerState.ReadTimestamp(EndKey, Now);
 
-    public static bool IsRunning => NextPack > 1 && Ends > Now && !IsBought(NextPack - 1);
+    public static bool IsRunning => CurrentPack > 0 && Ends > Now && !IsBought(CurrentPack);
 
-    public static bool IsBought(int pack) => SaveData.GetInt("BossPack" + pack) == 1;
+    public static bool IsBought(int pack) => SaveData.GetInt(BoughtKeyPrefix + pack) == 1;
 
-    public static void MarkBought(int pack) => SaveData.SetInt("BossPack" + pack, 1);
+    public static void MarkBought(int pack) => SaveData.SetInt(BoughtKeyPrefix + pack, 1);
 
     /// <summary>Starts the offer of the next pack. One that was already bought in the shop is skipped.</summary>
     public static void StartNextOffer()
     {
         int pack = NextPack;
-        if (pack > PackCount || HomeEntries.NextCampaignLevel / LevelsPerPack < pack || IsRunning)
+        bool isPackUnlocked = pack <= PackCount && HomeEntries.NextCampaignLevel >= LevelsPerPack * pack;
+        if (!isPackUnlocked || IsRunning)
             return;
         SaveData.SetInt(NextPackKey, pack + 1);
         if (!IsBought(pack))
             PlayerState.WriteTimestamp(EndKey, Now.AddHours(OfferHours));
     }
 
-    public static void Show() => OfferPopup.Show(new Offer(ProductOf(NextPack - 1)));
+    public static void Show() => OfferPopup.Show(new Offer(ProductOf(CurrentPack)));
 
-    public static int Price => ProductCatalog.Find(ProductOf(NextPack - 1))!.PriceInCents;
+    public static int Price => ProductCatalog.Find(ProductOf(CurrentPack))!.PriceInCents;
 
     static string ProductOf(int pack) =>
         ProductCatalog.All.First(product => product.Kind == PurchaseCategory.BossPack && product.Pack == pack).Id;
 
     /// <summary>
-    /// Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is
-    /// bought.
+    /// Returns whether the pack of this boss can be bought. Every fourth boss has one. It can be bought a single time,
+    /// after the player has beaten the boss.
     /// </summary>
     public static bool HasPack(int boss) =>
         boss % BossesPerPack == 1

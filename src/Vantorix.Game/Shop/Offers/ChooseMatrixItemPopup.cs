@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup>
 {
+    /// <summary>Names of the choices in <see cref="OwedGoods"/>.</summary>
     static readonly Dictionary<MatrixRank, string> OwedNames = new()
     {
         [MatrixRank.RANK_B] = "CHOICE_B",
@@ -23,7 +24,6 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     MatrixRank rank;
     MatrixItem? selectedItem;
 
-    /// <summary>Returns the items that the player can choose from.</summary>
     internal static MatrixItem[] ChoosableItems(MatrixRank rank) =>
         [.. MatrixItem.OfRank(rank).Where(static item => item.IsInPieces)];
 
@@ -42,17 +42,17 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         CloseButton.OnClick.SetOnlyListener(Hide);
         OkButton.OnClick.SetOnlyListener(ConfirmChoice);
         OkButton.Interactable = false;
-        MatrixItem[] choice = ChoosableItems(rank);
-        // If the player owns all items, pieces can still be chosen, because they are paid for.
-        bool isAnyLeft = choice.Any(static item => !item.IsOwned);
-        foreach (MatrixItem item in choice)
+        MatrixItem[] items = ChoosableItems(rank);
+        // A player who owns all items can choose any of them, because the pieces are paid for.
+        bool ownsAll = items.All(static item => item.IsOwned);
+        foreach (MatrixItem item in items)
             cells.Add(
                 ChoiceCell.Add(
                     ItemContainer,
                     Rewards.Icon(item.Reward),
                     $"{item.CollectedPieces}/{item.NeededPieces}",
-                    isAnyLeft && item.IsOwned,
-                    () => Select(item, Array.IndexOf(choice, item))
+                    item.IsOwned && !ownsAll,
+                    () => Select(item, Array.IndexOf(items, item))
                 )
             );
     }
@@ -73,7 +73,9 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     void ConfirmChoice()
     {
         SoundManager.PlayClick();
-        if (!IsShown || selectedItem == null || OwedGoods.Take(OwedNames[rank]) is not var (transaction, pieces))
+        if (!IsShown || selectedItem == null)
+            return;
+        if (OwedGoods.Take(OwedNames[rank]) is not var (transaction, pieces))
             return;
         RewardList rewards = new(transaction);
         MatrixPieces.GrantPieces(selectedItem, pieces, rewards);

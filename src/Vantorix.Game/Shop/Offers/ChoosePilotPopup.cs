@@ -9,6 +9,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     /// <summary>Name of the choice in <see cref="OwedGoods"/>.</summary>
     public const string OwedName = "PILOT_CHOICE";
 
+    /// <summary>The amount of food for a player who owns all pilots.</summary>
     const int FoodInsteadOfPilot = 20;
 
     public Transform PilotContainer = null!;
@@ -66,13 +67,14 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     /// </summary>
     public static void GrantPilot(RewardList rewards)
     {
-        if (DisplayedReward != RewardType.RANDOM_PILOT)
-            rewards.Grant(DisplayedReward, RewardAmount, TransactionSource.IAP);
-        else
+        bool mustChoose = DisplayedReward == RewardType.RANDOM_PILOT;
+        if (!mustChoose)
         {
-            OwedGoods.Add(new PackItem(OwedName, 1), rewards.BindingToken);
-            AskForPilot(static () => { });
+            rewards.Grant(DisplayedReward, RewardAmount, TransactionSource.IAP);
+            return;
         }
+        OwedGoods.Add(new PackItem(OwedName, 1), rewards.BindingToken);
+        AskForPilot(static () => { });
     }
 
     protected override void Start()

@@ -13,19 +13,30 @@ public static class FlashSales
     const int SecondsBetweenSales = 1800;
     const int ShortSaleSeconds = 1200;
     const int LongSaleSeconds = 1800;
-    const int LargeGold = 120_000;
-    const int LargeCrystals = 30;
 
-    /// <summary>A kind of sale: its storage keys, its duration, and the days until it may start again.</summary>
+    // Gold and crystals have a small and a large pack. The large one is for players who lack more than this.
+    const int SmallPack = 1;
+    const int LargePack = 2;
+    const int MaxGoldForSmallPack = 120_000;
+    const int MaxCrystalsForSmallPack = 30;
+
+    const int StoneKindCount = 10;
+
+    /// <summary>A kind of sale: its three storage keys, its duration, and the days until it may start again.</summary>
     sealed record Kind(string StateKey, string EndKey, string RestKey, int Seconds, int RestDays)
     {
+        /// <summary>What is on sale: the number of a pack or of a skin. 0 once it was bought.</summary>
         public int State
         {
             get => SavedValues.GetInt(StateKey);
             set => SavedValues.SetInt(StateKey, value);
         }
+
         public DateTime End => PlayerState.ReadTimestamp(EndKey, Now);
+
+        /// <summary>Whether the player still needs the goods. Otherwise the sale ends early.</summary>
         public Func<bool> IsUseful { private get; init; } = static () => true;
+
         public bool IsRunning => State != 0 && End > Now && IsUseful();
     }
 
@@ -34,21 +45,21 @@ public static class FlashSales
         SaveKeys.GoldFlashSaleEnd,
         SaveKeys.GoldFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        1
+        RestDays: 1
     );
     static readonly Kind Crystals = new(
         "FlashCrystalShow",
         SaveKeys.CrystalFlashSaleEnd,
         SaveKeys.CrystalFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        2
+        RestDays: 2
     );
     static readonly Kind Pieces = new(
         "FlashPieceShow",
         SaveKeys.PieceFlashSaleEnd,
         SaveKeys.PieceFlashSaleCooldownEnd,
         LongSaleSeconds,
-        4
+        RestDays: 4
     );
 
     /// <summary>The skin whose pieces are on offer.</summary>
@@ -62,39 +73,44 @@ public static class FlashSales
             SaveKeys.StoneFlashSaleEnd + kind,
             SaveKeys.StoneFlashSaleCooldownEnd + kind,
             LongSaleSeconds,
-            5
+            RestDays: 5
         );
 
-    /// <summary>Ends early if the player gets the last pieces in another way.</summary>
     static Kind Skin(WeeklySaleSkin skin) =>
         new(
             SkinStateKey,
             SaveKeys.SkinFlashSaleEnd + (int)skin,
             SaveKeys.SkinFlashSaleCooldownEnd + (int)skin,
             LongSaleSeconds,
-            6
+            RestDays: 6
         )
         {
             IsUseful = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is not { IsOwned: true },
         };
 
-    public static void OfferGold(int gold, bool isShowNow) =>
-        StartOrShowSale(Gold, gold <= LargeGold ? 1 : 2, static size => "flashgold" + size, isShowNow);
+    // The following methods start a sale or, with isShowNow, open the one that is running.
+
+    public static void OfferGold(int missing, bool isShowNow)
+    {
+        int pack = missing <= MaxGoldForSmallPack ? SmallPack : LargePack;
+        StartOrShowSale(Gold, pack, static number => "flashgold" + number, isShowNow);
+    }
 
     /// <summary>Returns false if no sale is available.</summary>
-    public static bool OfferCrystals(int crystal, bool isShowNow) =>
-        StartOrShowSale(Crystals, crystal <= LargeCrystals ? 1 : 2, static size => "flashcrystal" + size, isShowNow);
+    public static bool OfferCrystals(int missing, bool isShowNow)
+    {
+        int pack = missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack;
+        return StartOrShowSale(Crystals, pack, static number => "flashcrystal" + number, isShowNow);
+    }
 
     public static void OfferPieces(bool isShowNow) => StartOrShowSale(Pieces, 1, static _ => "flashpiece", isShowNow);
 
-    /// <summary>Accepts the kind of stone or the number of a ship, which are the same for ships 1 to 10.</summary>
-    public static void OfferStones(int kind, bool isShowNow) =>
-        StartOrShowSale(
-            Stones(ShipPrices.StoneKind(kind)),
-            1,
-            _ => "flashstone" + ShipPrices.StoneKind(kind),
-            isShowNow
-        );
+    /// <param name="kindOrShip">The kind of stone, or a ship that uses it. For ships 1 to 10, it is the same.</param>
+    public static void OfferStones(int kindOrShip, bool isShowNow)
+    {
+        int kind = ShipPrices.StoneKind(kindOrShip);
+        StartOrShowSale(Stones(kind), 1, _ => "flashstone" + kind, isShowNow);
+    }
 
     public static void OfferSkinPieces(bool isShowNow)
     {
@@ -125,30 +141,35 @@ public static class FlashSales
         return missing > 3 && item.CollectedPieces > item.Pieces / 3 ? sale : 0;
     }
 
-    /// <summary>
-    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of
-    /// offers, because a player who has just said no should not be asked again.
-    /// </summary>
+    /// <param name="state">What a new sale offers, see <see cref="Kind.State"/>.</param>
+    /// <param name="sku">Returns the product for a state.</param>
+    /// <returns>Whether the sale is running.</returns>
     static bool StartOrShowSale(Kind kind, int state, Func<int, string> sku, bool isShowNow)
     {
         if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
             return false;
-        if (!kind.IsRunning)
-        {
-            if (
-                isShowNow
-                || PlayerState.ReadTimestamp(kind.RestKey, Now) > Now
-                || PlayerState.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now
-                || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku(state))?.PriceInCents ?? 0)
-            )
-                return false;
-            PlayerState.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
-            PlayerState.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
-            PlayerState.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
-            kind.State = state;
-        }
+        if (!kind.IsRunning && (isShowNow || !TryStartSale(kind, state, sku(state))))
+            return false;
         if (isShowNow)
             OfferPopup.Show(new Offer(sku(kind.State)) { Ends = kind.End, OnBought = () => kind.State = 0 });
+        return true;
+    }
+
+    /// <summary>
+    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of
+    /// offers, because a player who has just said no should not be asked again.
+    /// </summary>
+    static bool TryStartSale(Kind kind, int state, string sku)
+    {
+        bool isPausing =
+            PlayerState.ReadTimestamp(kind.RestKey, Now) > Now
+            || PlayerState.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
+        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku)?.PriceInCents ?? 0))
+            return false;
+        PlayerState.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
+        PlayerState.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
+        PlayerState.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
+        kind.State = state;
         return true;
     }
 
@@ -156,34 +177,43 @@ public static class FlashSales
     public static IEnumerable<FlashOffer> RunningSales()
     {
         const int ShipOfPieces = 10;
+        if (Gold.IsRunning)
+            yield return new("icons/gold-pile", Gold.End, static () => OfferGold(0, true), static _ => false);
+        if (Crystals.IsRunning)
+            yield return new(
+                "icons/crystal-pile",
+                Crystals.End,
+                static () => OfferCrystals(0, true),
+                static _ => false
+            );
+        if (Pieces.IsRunning)
+            yield return new(
+                "icons/piece",
+                Pieces.End,
+                static () => OfferPieces(true),
+                static ship => ship == ShipOfPieces
+            );
+        foreach (int kind in Enumerable.Range(1, StoneKindCount))
+        {
+            if (Stones(kind).IsRunning)
+                yield return new(
+                    $"icons/stone-{kind:D2}",
+                    Stones(kind).End,
+                    () => OfferStones(kind, true),
+                    ship => ShipPrices.StoneKind(ship) == kind
+                );
+        }
         WeeklySaleSkin skin = (WeeklySaleSkin)SavedValues.GetInt(SkinStateKey);
-        (Kind Kind, string Picture, Action Open, Func<int, bool> Fits)[] all =
-        [
-            (Gold, "icons/gold-pile", static () => OfferGold(0, true), static _ => false),
-            (Crystals, "icons/crystal-pile", static () => OfferCrystals(0, true), static _ => false),
-            (Pieces, "icons/piece", static () => OfferPieces(true), static ship => ship == ShipOfPieces),
-            .. Enumerable
-                .Range(1, 10)
-                .Select(static kind =>
-                    (
-                        Stones(kind),
-                        $"icons/stone-{kind:D2}",
-                        (Action)(() => OfferStones(kind, true)),
-                        (Func<int, bool>)(ship => ShipPrices.StoneKind(ship) == kind)
-                    )
-                ),
-            (
-                Skin(skin),
+        if (Skin(skin).IsRunning)
+            yield return new(
                 "icons/random-ship",
+                Skin(skin).End,
                 () =>
                 {
                     OfferedSkin = skin;
                     OfferSkinPieces(true);
                 },
                 ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)
-            ),
-        ];
-        return all.Where(static sale => sale.Kind.IsRunning)
-            .Select(static sale => new FlashOffer(sale.Picture, sale.Kind.End, sale.Open, sale.Fits));
+            );
     }
 }

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HangarOffers : Component
 {
+    const int FramesBetweenChecks = 20;
+
     public GameObject RentalBadge = null!;
     public Text RentalCountdownText = null!;
     public Text SaleCountdownText = null!;
     public Button SaleButton = null!;
     public Image SaleImage = null!;
-
-    const int FramesBetweenChecks = 20;
 
     int ship;
     bool wasRented;
@@ -32,7 +32,8 @@ public sealed class HangarOffers : Component
     {
         if (Time.Frame % FramesBetweenChecks != 0)
             return;
-        if ((wasRented && !IsRented) || (wasOnSale && !SaleOfTheDay.IsRunning))
+        bool hasRentalEnded = wasRented && !IsRented;
+        if (hasRentalEnded || wasOnSale && !SaleOfTheDay.IsRunning)
             HangarScreen.Instance?.Refresh();
         Refresh();
     }

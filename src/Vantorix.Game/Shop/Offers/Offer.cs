@@ -10,21 +10,17 @@ public sealed record Offer(string Sku)
 
     public Product Product => ProductCatalog.Find(Sku)!;
 
-    /// <summary>
-    /// The usual price in whole dollars: that of the product's regular version, or else of its goods in the shop. A
-    /// boss pack costs the same in the shop.
-    /// </summary>
+    /// <summary>The usual price in whole dollars.</summary>
     public int UsualDollars
     {
         get
         {
             const string SaleSuffix = "sale";
+            // The shop sells boss packs at the same price.
             if (Product.Kind == PurchaseCategory.BossPack)
                 return Product.Dollars;
-            if (
-                Sku.EndsWith(SaleSuffix, StringComparison.Ordinal)
-                && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular
-            )
+            bool isReduced = Sku.EndsWith(SaleSuffix, StringComparison.Ordinal);
+            if (isReduced && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular)
                 return regular.Dollars;
             return RegularPrices.DollarsOf(Product.Goods);
         }

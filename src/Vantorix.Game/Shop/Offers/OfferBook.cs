@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>An offer that the player can open at any time.</summary>
 public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
 {
-    /// <summary>Price in cents. Offers without one never open by themselves.</summary>
+    /// <summary>Offers without a price never open by themselves.</summary>
     public Func<int>? PriceInCents { get; init; }
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
-    /// <summary>The product, for offers that change. Its icon then replaces the usual one.</summary>
+    /// <summary>The current product of an offer that changes. Its icon replaces the usual one.</summary>
     public Func<Product?> Product { private get; init; } = static () => null;
 
     public Sprite? Icon => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
@@ -23,8 +23,8 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
     public Func<bool> HasNews { get; init; } = static () => false;
 
     /// <summary>
-    /// Whether there is something to claim every day. It is then marked in the list only: a red dot on the home screen
-    /// would lead the player to things for sale every morning.
+    /// Whether there is something to claim every day. Then only the list shows a red dot. One on the home screen would
+    /// lead the player to things for sale every morning.
     /// </summary>
     public bool IsDaily { get; init; }
 }
@@ -33,10 +33,10 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
 public static partial class OfferBook
 {
     /// <summary>
-    /// Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own
-    /// progress.
+    /// For offers that do not wait until the player is further: gifts, and those that the player's own progress starts.
     /// </summary>
     public const int BeginnerUnlockLevel = 8;
+
     public const int UsualUnlockLevel = 20;
 
     public static readonly ListedOffer PiggyBankOffer = new(
@@ -138,18 +138,14 @@ public static partial class OfferBook
     /// </summary>
     public static void OpenDueOffer()
     {
-        if (
-            !HomeScreen.HasInstance
-            || !HomeScreen.Instance.CanAutoOpen
-            || VipWelcomePopup.TryShow()
-            || FirstPurchase.TryInvite()
-            || HomeEntries.NextCampaignLevel < UsualUnlockLevel
-        )
+        if (!HomeScreen.HasInstance || !HomeScreen.Instance.CanAutoOpen)
             return;
-        if (
-            Running.FirstOrDefault(static offer => offer.PriceInCents?.Invoke() <= PlayMoney.Balance) is { } offer
-            && OfferPacing.TryStartOffer()
-        )
+        if (VipWelcomePopup.TryShow() || FirstPurchase.TryInvite())
+            return;
+        if (HomeEntries.NextCampaignLevel < UsualUnlockLevel)
+            return;
+        ListedOffer? offer = Running.FirstOrDefault(static offer => offer.PriceInCents?.Invoke() <= PlayMoney.Balance);
+        if (offer != null && OfferPacing.TryStartOffer())
             offer.Open();
     }
 }

@@ -55,14 +55,20 @@ public sealed class OfferRow : Component
         this.offer = offer;
         Picture.Sprite = offer.Icon;
         NameText.Value = Localize(offer.Text);
-        // Without a second line, the name is centred vertically.
-        if (StatusTextOf(offer) == "")
-            NameText.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
+        bool hasSecondLine = StatusTextOf(offer) != "";
+        if (!hasSecondLine)
+            CentreNameVertically();
         Button.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             open();
         });
+    }
+
+    void CentreNameVertically()
+    {
+        UIRect name = NameText.GameObject.Get<UIRect>()!;
+        name.AnchoredPosition = name.AnchoredPosition with { Y = 0 };
     }
 
     protected override void Update()

@@ -32,16 +32,15 @@ public static class OfferPacing
     }
 
     /// <summary>
-    /// Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.
+    /// Returns whether free gold or a free crystal may be offered to a player who lacks it. If so, the caller must
+    /// offer it, because the pause until the next time begins. Each of the two has its own.
     /// </summary>
     public static bool TryStartFreeOffer(RewardType reward)
     {
-        if (
-            BattleScreen.Instance.IsAlive()
-            || PlayerState.IsTutorialRunning
-            || Time.NowIncludingPauses - lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity)
-                < SecondsBetweenFreeOffers
-        )
+        if (BattleScreen.Instance.IsAlive() || PlayerState.IsTutorialRunning)
+            return false;
+        double lastTime = lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity);
+        if (Time.NowIncludingPauses - lastTime < SecondsBetweenFreeOffers)
             return false;
         lastFreeOfferTimes[reward] = Time.NowIncludingPauses;
         return true;

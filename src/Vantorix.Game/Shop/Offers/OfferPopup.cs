@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Shows a single offer. It closes when the player declines it or its countdown ends.</summary>
 public sealed class OfferPopup : SingletonPopup<OfferPopup>
 {
+    const int MaxDaysInHours = 3;
+
     public Text TitleText = null!;
     public Text DescriptionText = null!;
     public Text PriceText = null!;
@@ -18,12 +20,10 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
     public Button BuyButton = null!;
     public Button CloseButton = null!;
 
-    const int MaxDaysInHours = 3;
-
     Offer? offer;
     Action? onClosed;
 
-    /// <summary><paramref name="closed"/> runs once, whatever the player does.</summary>
+    /// <param name="closed">Runs once, whatever the player does.</param>
     public static void Show(Offer offer, Action? closed = null)
     {
         OfferPopup popup = Instance;
@@ -100,8 +100,8 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
     {
         if (!IsShown)
             return;
-        Action? then = onClosed;
+        Action? closed = onClosed;
         onClosed = null;
-        Hide(then);
+        Hide(closed);
     }
 }

@@ -8,11 +8,14 @@ public static class PiggyBank
 {
     public const int UnlockLevel = 13;
     const int ExperiencePerItem = 50;
+
+    // Items are numbered: 0 is the crystal, 1 to 10 are the kinds of stones.
     const int CrystalIndex = 0;
+    const int StoneKindCount = 10;
 
     /// <summary>
-    /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each
-    /// kind of stone.
+    /// The levels of the bank. The last one repeats. Capacity is in points of experience. The caps are the most items
+    /// that fit in: crystals, then each kind of stone.
     /// </summary>
     static readonly (string Sku, int Gold, int Capacity, int[] Caps)[] Levels =
     [
@@ -65,19 +68,22 @@ public static class PiggyBank
         return steps;
     }
 
-    /// <summary>Adds a crystal or a stone, so that both grow at the same rate.</summary>
+    /// <summary>Adds a crystal or a stone, so that the values of both grow at the same rate.</summary>
     static void AddItem()
     {
         int[] caps = CurrentLevel.Caps;
         int crystals = PlayerState.GetPiggyBankItems(CrystalIndex);
-        int stones = Enumerable.Range(1, 10).Sum(static kind => PlayerState.GetPiggyBankItems(kind) * ItemValues[kind]);
-        int[] open =
+        int stoneValue = Enumerable
+            .Range(1, StoneKindCount)
+            .Sum(static kind => PlayerState.GetPiggyBankItems(kind) * ItemValues[kind]);
+        int[] stonesWithRoom =
         [
             .. Enumerable.Range(1, caps.Length - 1).Where(kind => PlayerState.GetPiggyBankItems(kind) < caps[kind]),
         ];
-        if (open.Length > 0 && (stones < crystals || crystals >= caps[CrystalIndex]))
-            PlayerState.AddPiggyBankItem(open.MinBy(PlayerState.GetPiggyBankItems));
-        else if (crystals < caps[CrystalIndex])
+        bool hasRoomForCrystal = crystals < caps[CrystalIndex];
+        if (stonesWithRoom.Length > 0 && (stoneValue < crystals || !hasRoomForCrystal))
+            PlayerState.AddPiggyBankItem(stonesWithRoom.MinBy(PlayerState.GetPiggyBankItems));
+        else if (hasRoomForCrystal)
             PlayerState.AddPiggyBankItem(CrystalIndex);
     }
 

@@ -13,12 +13,9 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
     public Button CloseButton = null!;
     public Transform Pig = null!;
 
-    /// <summary>
-    /// Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the
-    /// bank yet.
-    /// </summary>
     public static void Show()
     {
+        // Next to a battle result, the latest experience is not in the bank yet.
         PiggyBank.DepositEarnedExperience();
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
         Instance.ShowOnTop();

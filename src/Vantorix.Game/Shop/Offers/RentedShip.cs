@@ -9,6 +9,10 @@ public static class RentedShip
     public const int PowerLevel = 7;
     public const int LimitLevel = 3;
     const int UnlockLevel = 12;
+    const int FirstShipForRent = 4;
+    const int ShipsForRent = 7;
+    const int SecondsPerHour = 3600;
+    const int SecondsPerDay = 24 * SecondsPerHour;
     const int RunningState = 2;
     const string StateKey = "IS_RENT";
     const string EndKey = "TimeForRent";
@@ -37,7 +41,9 @@ public static class RentedShip
         {
             int[] missing =
             [
-                .. Enumerable.Range(4, 7).Where(static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) != 1),
+                .. Enumerable
+                    .Range(FirstShipForRent, ShipsForRent)
+                    .Where(static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) != 1),
             ];
             if (
                 GameState.FeatureSwitches.GiftCodes == 0
@@ -59,13 +65,11 @@ public static class RentedShip
 
     public static bool TryRent(int ship, bool forDay)
     {
-        if (
-            ship == 0
-            || CurrentShip != 0
-            || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token
-        )
+        if (ship == 0 || CurrentShip != 0)
             return false;
-        int seconds = forDay ? 86400 : 3600;
+        if (Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token)
+            return false;
+        int seconds = forDay ? SecondsPerDay : SecondsPerHour;
         PlayerState.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
         SaveData.SetInt(ShipKey, ship);
         SaveData.SetInt(StateKey, RunningState);

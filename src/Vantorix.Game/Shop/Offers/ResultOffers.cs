@@ -7,6 +7,8 @@ namespace Vantorix.Game;
 public static class ResultOffers
 {
     const int LastLevelWithoutOffers = 12;
+
+    /// <summary>Stands for a battle with an offer in the remote setting, which has a letter for each battle.</summary>
     const char OfferLetter = 'i';
 
     static readonly HashSet<string> shownOffers = [];
@@ -33,12 +35,14 @@ public static class ResultOffers
         return offer;
     }
 
-    /// <summary>
-    /// Returns whether this battle shows an offer. The remote setting has one letter per battle and repeats.
-    /// </summary>
+    /// <summary>Counts this battle, and returns whether it shows an offer.</summary>
     static bool IsOfferDue()
     {
         string rhythm = RemoteSettings.Instance.GetString(RemoteConfigKey.show_ads_handler);
-        return rhythm != "" && rhythm[battleCount++ % rhythm.Length] == OfferLetter;
+        if (rhythm == "")
+            return false;
+        char letter = rhythm[battleCount % rhythm.Length];
+        battleCount++;
+        return letter == OfferLetter;
     }
 }

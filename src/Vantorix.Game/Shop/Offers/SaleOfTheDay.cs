@@ -1,19 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>One pack a day at a lower price. It is sold once and for eight hours at most.</summary>
+/// <summary>One pack a day at a lower price. It is sold once, and only for some hours.</summary>
 public static class SaleOfTheDay
 {
     internal const string PackKey = "ItemSale";
     const string DayKey = "TimeSale";
+    const string CrystalsDoubledKey = "x2Crystal";
+    const string SaleSuffix = "sale";
     const int MaxHours = 8;
     const int UnlockLevel = 8;
 
+    /// <summary>The reduced product of each pack that has one.</summary>
     static readonly Dictionary<int, string> ProductByPack = ProductCatalog
         .All.Where(static product =>
-            product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + "sale") != null
+            product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + SaleSuffix) != null
         )
         .GroupBy(static product => product.Pack)
-        .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
+        .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + SaleSuffix);
 
     internal static IEnumerable<string> Skus =>
         ProductByPack.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
@@ -27,7 +30,7 @@ public static class SaleOfTheDay
     /// </summary>
     static bool IsTodaysPackChosen => SaveData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
-    /// <summary>Ends early if the player gets the ship in another way.</summary>
+    /// <summary>Whether the player can buy the pack now, and does not own its ship already.</summary>
     public static bool IsRunning =>
         HomeEntries.NextCampaignLevel >= UnlockLevel
         && PlayerState.GetSalePacksBoughtToday() == 0
@@ -50,17 +53,16 @@ public static class SaleOfTheDay
 
     static string? OfferedSku => ProductByPack.GetValueOrDefault(LastChosenPack);
 
-    /// <summary>Whether the shop doubles its crystals. This is the sale of the day on some days.</summary>
+    /// <summary>
+    /// Whether the shop doubles its crystals. On some days, this is the sale of the day instead of a pack.
+    /// </summary>
     public static bool AreCrystalsDoubled
     {
-        get => SaveData.GetInt("x2Crystal") == 1;
-        set => SaveData.SetInt("x2Crystal", value ? 1 : 0);
+        get => SaveData.GetInt(CrystalsDoubledKey) == 1;
+        set => SaveData.SetInt(CrystalsDoubledKey, value ? 1 : 0);
     }
 
-    /// <summary>
-    /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold
-    /// in the shop's list.
-    /// </summary>
+    /// <summary>Chooses the pack of the day on the first visit to the home screen.</summary>
     public static void ChooseTodaysPack()
     {
         if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
@@ -71,11 +73,11 @@ public static class SaleOfTheDay
         AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
         SaveData.SetInt(PackKey, (int)pack);
         SaveData.SetInt(DayKey, Now.DayOfYear);
-        // End at midnight at the latest, because the next day has a pack of its own.
+        // The next day has a pack of its own.
         DateTime midnight = Now.Date.AddDays(1);
         DateTime end = Now.AddHours(MaxHours);
-        bool endsAtMidnight = pack >= SalePackType.GoldPack1 || end > midnight;
-        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, endsAtMidnight ? midnight : end);
+        bool isGoldOrStones = pack >= SalePackType.GoldPack1;
+        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, isGoldOrStones || end > midnight ? midnight : end);
     }
 
     static bool OwnsPack(int pack) =>

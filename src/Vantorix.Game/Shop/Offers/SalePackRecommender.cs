@@ -6,6 +6,10 @@ namespace Vantorix.Game;
 public static class SalePackRecommender
 {
     const int BaseWeight = 10;
+    const int LastShip = 10;
+
+    /// <summary>Average number of days with a pack for each day with doubled crystals.</summary>
+    const int OtherDaysPerCrystalDay = 12;
 
     static readonly SalePackType[] Candidates =
     [
@@ -30,8 +34,8 @@ public static class SalePackRecommender
         .. Enumerable.Range((int)SalePackType.PackStone1, 10).Select(static pack => (SalePackType)pack),
     ];
 
-    /// <summary>Single ships: the level from which they are no longer offered, and the ship itself.</summary>
-    static readonly Dictionary<SalePackType, (int Level, int Ship)> SingleShipPacks = new()
+    /// <summary>Packs with a single ship. From the end level on, they are no longer offered.</summary>
+    static readonly Dictionary<SalePackType, (int EndLevel, int Ship)> SingleShipPacks = new()
     {
         [SalePackType.FlowShip] = (20, 4),
         [SalePackType.LaserShip] = (30, 5),
@@ -40,34 +44,6 @@ public static class SalePackRecommender
         [SalePackType.PirateKing] = (81, 8),
         [SalePackType.Terminator] = (int.MaxValue, 9),
     };
-
-    static bool OwnsShip(int ship) => Game.Ships.IsOwned(ship);
-
-    static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(OwnsShip);
-
-    static int ReducedWeight(params (int Ship, int By)[] reductions) =>
-        Math.Max(
-            0,
-            BaseWeight
-                - reductions.Where(static reduction => OwnsShip(reduction.Ship)).Sum(static reduction => reduction.By)
-        );
-
-    public static int WeightOf(SalePackType pack) =>
-        pack switch
-        {
-            SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
-            SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
-            SalePackType.UltraPack when OwnsShip(7) => 0,
-            SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
-            SalePackType.X2InappCrystal => Candidates
-                .Where(static other => other != SalePackType.X2InappCrystal)
-                .Sum(WeightOf) / 12,
-            _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
-        };
-
-    static bool IsOutgrownShip(SalePackType pack) =>
-        SingleShipPacks.TryGetValue(pack, out (int Level, int Ship) offer)
-        && (ProtectedData.Get(SaveKeys.CampaignLevel) >= offer.Level || OwnsSameOrLater(offer.Ship));
 
     public static SalePackType DrawPack()
     {
@@ -81,4 +57,33 @@ public static class SalePackRecommender
         }
         return Candidates[index];
     }
+
+    /// <summary>Returns how likely a pack is to be drawn.</summary>
+    public static int WeightOf(SalePackType pack) =>
+        pack switch
+        {
+            SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
+            SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
+            SalePackType.UltraPack when OwnsShip(7) => 0,
+            SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
+            SalePackType.X2InappCrystal => Candidates
+                .Where(static other => other != SalePackType.X2InappCrystal)
+                .Sum(WeightOf) / OtherDaysPerCrystalDay,
+            _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
+        };
+
+    /// <summary>Reduces the usual weight for each of these ships that the player owns.</summary>
+    static int ReducedWeight(params (int Ship, int Reduction)[] shipsInPack)
+    {
+        int reduction = shipsInPack.Where(static entry => OwnsShip(entry.Ship)).Sum(static entry => entry.Reduction);
+        return Math.Max(0, BaseWeight - reduction);
+    }
+
+    static bool IsOutgrownShip(SalePackType pack) =>
+        SingleShipPacks.TryGetValue(pack, out (int EndLevel, int Ship) offer)
+        && (ProtectedData.Get(SaveKeys.CampaignLevel) >= offer.EndLevel || OwnsSameOrLater(offer.Ship));
+
+    static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, LastShip + 1 - ship).Any(OwnsShip);
+
+    static bool OwnsShip(int ship) => Ships.IsOwned(ship);
 }

@@ -7,8 +7,14 @@ namespace Vantorix.Game;
 public static class StarterPack
 {
     public const int DayCount = 3;
+    public const string UsualSku = "startpack3day";
+    const string DiscountedSku = "startpack3sub";
     const int DiscountHours = 5;
     const int DaysOfferedAtFullPrice = 4;
+    const int SeenState = 2;
+    const RewardType DroneSkin = RewardType.DRONE1_SKIN1;
+    const string LastClaimDayKey = "StarterPackDay";
+    const string BoughtKey = "StartPackNew";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -17,32 +23,26 @@ public static class StarterPack
     public static bool IsBought => ClaimedDays > 0;
 
     /// <summary>
-    /// Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.
+    /// Whether the pack is in the list of offers. It stays there for some days after the player first sees it or, once
+    /// bought, until the last day is claimed.
     /// </summary>
-    public static bool IsOffered =>
-        IsBought
-            ? ClaimedDays < DayCount
-            : HomeEntries.NextCampaignLevel >= OfferBook.UsualUnlockLevel
-                && (!IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now);
+    public static bool IsOffered
+    {
+        get
+        {
+            if (IsBought)
+                return ClaimedDays < DayCount;
+            if (HomeEntries.NextCampaignLevel < OfferBook.UsualUnlockLevel)
+                return false;
+            return !IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now;
+        }
+    }
 
     static bool IsSeen => SaveData.GetInt(SaveKeys.IsStarterPackSeen) != 0;
 
-    const string LastClaimDayKey = "StarterPackDay";
+    public static bool IsDiscounted => !IsBought && DiscountEnd > Now;
 
-    /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
-    public static bool CanClaim =>
-        IsBought
-        && ClaimedDays < DayCount
-        && GameCalendar.HasNewPeriodStarted(LastClaimDayKey, SaveData.GetInt(LastClaimDayKey), GameCalendar.Today);
-
-    static void MarkDayClaimed()
-    {
-        PlayerState.CountStarterPackDay();
-        SaveData.SetInt(LastClaimDayKey, GameCalendar.Today);
-    }
-
-    public static PackGoods GoodsOf(int day) =>
-        PackTable.Find(PurchaseCategory.StartPack, Math.Clamp(day, 0, DayCount - 1));
+    public static string CurrentSku => DiscountEnd > Now ? DiscountedSku : UsualSku;
 
     /// <summary>The end of the lower price. It lasts five hours, which start when this is first read.</summary>
     public static DateTime DiscountEnd
@@ -52,46 +52,20 @@ public static class StarterPack
             if (!IsSeen)
             {
                 PlayerState.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
-                SaveData.SetInt(SaveKeys.IsStarterPackSeen, 2);
+                SaveData.SetInt(SaveKeys.IsStarterPackSeen, SeenState);
             }
             return PlayerState.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
         }
     }
 
-    public static bool IsDiscounted => !IsBought && DiscountEnd > Now;
+    public static PackGoods GoodsOf(int day) =>
+        PackTable.Find(PurchaseCategory.StartPack, Math.Clamp(day, 0, DayCount - 1));
 
-    public const string UsualSku = "startpack3day";
-
-    public static string CurrentSku => DiscountEnd > Now ? "startpack3sub" : UsualSku;
-
-    const RewardType DroneSkin = RewardType.DRONE1_SKIN1;
-
-    /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
-    public static void GrantMissingSkin()
-    {
-        if (IsBought && Rewards.OwnedAmount(DroneSkin) == 0)
-            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), LastClaimDayKey);
-    }
-
-    const string BoughtKey = "StartPackNew";
-
-    /// <summary>Converts the record of an older version, in which the second pack had no number.</summary>
-    public static void ConvertOldRecord()
-    {
-        if (SaveData.GetInt(BoughtKey) == 1)
-            MarkPackBought(2);
-    }
-
-    public static bool IsPackBought(int pack) => pack == 0 ? IsBought : SaveData.GetInt(BoughtKey + pack) == 1;
-
-    /// <summary>Marks a pack as bought. Pack 0 is the one for three days.</summary>
-    public static void MarkPackBought(int pack)
-    {
-        if (pack == 0)
-            MarkDayClaimed();
-        else
-            SaveData.SetInt(BoughtKey + pack, 1);
-    }
+    /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
+    public static bool CanClaim =>
+        IsBought
+        && ClaimedDays < DayCount
+        && GameCalendar.HasNewPeriodStarted(LastClaimDayKey, SaveData.GetInt(LastClaimDayKey), GameCalendar.Today);
 
     public static void ClaimNextDay()
     {
@@ -100,5 +74,37 @@ public static class StarterPack
         PackGoods goods = GoodsOf(ClaimedDays);
         MarkDayClaimed();
         RewardPopup.Instance.Show(goods.Grant(null, TransactionSource.StarterPack));
+    }
+
+    static void MarkDayClaimed()
+    {
+        PlayerState.CountStarterPackDay();
+        SaveData.SetInt(LastClaimDayKey, GameCalendar.Today);
+    }
+
+    /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
+    public static void GrantMissingSkin()
+    {
+        if (IsBought && Rewards.OwnedAmount(DroneSkin) == 0)
+            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), LastClaimDayKey);
+    }
+
+    /// <summary>Converts the record of an older version, in which the second pack had no number.</summary>
+    public static void ConvertOldRecord()
+    {
+        if (SaveData.GetInt(BoughtKey) == 1)
+            MarkPackBought(2);
+    }
+
+    /// <param name="pack">0 for the pack of three days; otherwise another one for beginners.</param>
+    public static bool IsPackBought(int pack) => pack == 0 ? IsBought : SaveData.GetInt(BoughtKey + pack) == 1;
+
+    /// <param name="pack">0 for the pack of three days; otherwise another one for beginners.</param>
+    public static void MarkPackBought(int pack)
+    {
+        if (pack == 0)
+            MarkDayClaimed();
+        else
+            SaveData.SetInt(BoughtKey + pack, 1);
     }
 }

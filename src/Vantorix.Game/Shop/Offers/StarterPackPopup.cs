@@ -15,15 +15,15 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
 
     Action? onClosed;
 
-    public static void Show(Action? callback = null)
+    public static void Show(Action? closed = null)
     {
         if (!StarterPack.IsOffered)
         {
-            callback?.Invoke();
+            closed?.Invoke();
             return;
         }
         StarterPackPopup popup = Instance;
-        popup.onClosed = callback;
+        popup.onClosed = closed;
         popup.ShowOnTop();
     }
 
@@ -64,10 +64,10 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
     protected override void Update()
     {
         TimeSpan left = StarterPack.DiscountEnd - TrustedTime.Instance.Now;
-        bool wasCheap = CountdownText.Value != "";
-        bool isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
-        CountdownText.Value = isCheap ? OfferPopup.FormatTimeLeft(left) : "";
-        if (wasCheap && !isCheap)
+        bool wasDiscounted = CountdownText.Value != "";
+        bool isDiscounted = !StarterPack.IsBought && left > TimeSpan.Zero;
+        CountdownText.Value = isDiscounted ? OfferPopup.FormatTimeLeft(left) : "";
+        if (wasDiscounted && !isDiscounted)
             Refresh();
     }
 
@@ -75,8 +75,8 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
     {
         if (!IsShown)
             return;
-        Action? then = onClosed;
+        Action? closed = onClosed;
         onClosed = null;
-        Hide(then);
+        Hide(closed);
     }
 }

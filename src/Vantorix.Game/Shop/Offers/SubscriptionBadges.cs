@@ -6,15 +6,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SubscriptionBadges : Component
 {
+    const float BadgeSize = 52;
+    const float IconSize = 34;
+
     protected override void Start()
     {
         foreach (SubscriptionKind kind in Subscriptions.Products.Keys.Where(Subscriptions.IsActive))
         {
             GameObject badge = Templates.Create("UI/RoundButton", parent: Transform);
             badge.Name = kind.ToString();
-            badge.Get<UIRect>()!.SizeDelta = new Vector2(52, 52);
+            badge.Get<UIRect>()!.SizeDelta = new Vector2(BadgeSize);
             GameObject icon = badge.Transform.Find("Icon")!.GameObject;
-            icon.Get<UIRect>()!.SizeDelta = new Vector2(34, 34);
+            icon.Get<UIRect>()!.SizeDelta = new Vector2(IconSize);
             icon.Get<Image>()!.Sprite = Sprite.Load(Subscriptions.IconOf(kind));
             badge
                 .Get<Button>()!

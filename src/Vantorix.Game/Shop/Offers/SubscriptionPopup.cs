@@ -27,16 +27,16 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     SubscriptionKind kind;
     Action? onClosed;
 
-    public static void Show(SubscriptionKind kind, Action? callback)
+    public static void Show(SubscriptionKind kind, Action? closed)
     {
         if (kind == SubscriptionKind.Nothing)
         {
-            callback?.Invoke();
+            closed?.Invoke();
             return;
         }
         SubscriptionPopup popup = Instance;
         popup.kind = kind;
-        popup.onClosed = callback;
+        popup.onClosed = closed;
         popup.ShowOnTop();
     }
 
@@ -114,8 +114,8 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
         if (!IsShown)
             return;
         PlayerState.SetSubscriptionOfferCount((int)kind, PlayerState.GetSubscriptionOfferCount((int)kind) + 1);
-        Action? then = onClosed;
+        Action? closed = onClosed;
         onClosed = null;
-        Hide(then);
+        Hide(closed);
     }
 }

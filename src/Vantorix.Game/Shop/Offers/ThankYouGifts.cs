@@ -6,10 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ThankYouGifts
 {
+    /// <summary>Value of <see cref="SaveKeys.FirstPurchaseState"/> after the first purchase.</summary>
     const int BoughtState = 1;
     const string StartedKey = "ShowGrateful";
     const string EndKey = "CountDownGrateful";
     const string StartPointsKey = "SaveVipPoint";
+
+    // States of a tier. 0 means that the player can still claim or earn it.
+    const int ClaimedState = 1;
+    const int LapsedState = 2;
+
+    const int GiftsPerTier = 3;
 
     /// <summary>
     /// By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.
@@ -47,9 +54,6 @@ public static class ThankYouGifts
         SaveData.SetInt(StartedKey, 1);
     }
 
-    const int ClaimedState = 1;
-    const int LapsedState = 2;
-
     static string TierStateKey(int tier) => "ClaimGrateful" + (tier + 1);
 
     public static bool IsClaimed(int tier) => SaveData.GetInt(TierStateKey(tier)) == ClaimedState;
@@ -74,7 +78,7 @@ public static class ThankYouGifts
             if (SaveData.GetInt(TierStateKey(tier)) != 0)
                 continue;
             if (EarnedPoints >= Tiers[tier].Points)
-                UnclaimedRewards.Add(GrantGift(tier, Tiers[tier].Gifts.Length - 1));
+                UnclaimedRewards.Add(GrantGift(tier, GiftsPerTier - 1));
             else
                 SaveData.SetInt(TierStateKey(tier), LapsedState);
         }
@@ -85,7 +89,7 @@ public static class ThankYouGifts
         SaveData.SetInt(TierStateKey(tier), ClaimedState);
         RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogThankYouGift(3 * tier + gift + 1, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogThankYouGift(GiftsPerTier * tier + gift + 1, rewards.BindingToken);
         AnalyticsManager.Instance.ReportThankYouGift(tier + 1, gift + 1);
         return rewards;
     }

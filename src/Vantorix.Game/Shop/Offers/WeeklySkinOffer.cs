@@ -79,11 +79,9 @@ public static class WeeklySkinOffer
 
     public static bool TryBuy(int ship)
     {
-        if (
-            ship == 0
-            || ship != OfferedShip
-            || Purchase.TryPay(PriceOf(ship), PaymentPurpose.LiveOffer) is not { } token
-        )
+        if (ship == 0 || ship != OfferedShip)
+            return false;
+        if (Purchase.TryPay(PriceOf(ship), PaymentPurpose.LiveOffer) is not { } token)
             return false;
         Inventory.SetSkinUnlocked($"{ship}{OfferedSkin}", 1, SkinUnlockType.Crystal, token);
         SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);

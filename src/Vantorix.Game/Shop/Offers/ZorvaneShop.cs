@@ -7,9 +7,11 @@ namespace Vantorix.Game;
 public static class ZorvaneShop
 {
     public const int UnlockLevel = 13;
+    const int DailyPage = 0;
+    const int WeeklyPage = 1;
 
     /// <summary>
-    /// By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.
+    /// By page: the first and last pack, the free one of these, and how often it must be claimed before it is granted.
     /// </summary>
     static readonly (int First, int Last, int FreePack, int Claims)[] Pages =
     [
@@ -33,8 +35,8 @@ public static class ZorvaneShop
     public static DateTime RenewalDateOf(int page) =>
         page switch
         {
-            0 => Today.AddDays(1),
-            1 => Today.AddDays(7 - (int)Today.DayOfWeek),
+            DailyPage => Today.AddDays(1),
+            WeeklyPage => Today.AddDays(7 - (int)Today.DayOfWeek),
             _ => new DateTime(Today.Year, Today.Month, 1, 0, 0, 0, Today.Kind).AddMonths(1),
         };
 
@@ -43,7 +45,7 @@ public static class ZorvaneShop
     public static IEnumerable<ShopOffer> OffersOn(int page) =>
         Enumerable
             .Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
-            .Concat(page == 0 && IsBigEventRunning ? EventPacks : [])
+            .Concat(page == DailyPage && IsBigEventRunning ? EventPacks : [])
             .Where(pack => pack != Pages[page].FreePack)
             .Select(pack =>
             {
@@ -55,7 +57,7 @@ public static class ZorvaneShop
                     IsSoldOut: PlayerState.GetZorvanePackBought(pack) != 0
                 )
                 {
-                    IsRenewedDaily = page == 0,
+                    IsRenewedDaily = page == DailyPage,
                 };
             })
             .Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
@@ -63,36 +65,46 @@ public static class ZorvaneShop
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
     public static ShopFreeReward FreePackOf(int page)
     {
-        (_, _, int pack, int claims) = Pages[page];
+        int pack = Pages[page].FreePack;
+        int neededClaims = Pages[page].Claims;
+        bool needsSeveralClaims = neededClaims > 1;
         return new ShopFreeReward(
             "zorvane_free",
             PackTable.Find(PurchaseCategory.ZorvaneShop, pack),
             FreeRewardPlace.ZorvaneShop,
-            () =>
-            {
-                PlayerState.SetZorvanePackBought(pack, 1);
-                if (claims > 1)
-                    PlayerState.CountZorvaneFreeReward(pack);
-                return IsPaid();
-            }
+            CountClaim
         )
         {
-            NextClaim = () => claims == 1 || IsPaid() ? null : (PlayerState.GetZorvaneFreeRewards(pack) + 1, claims),
+            NextClaim = FindNextClaim,
             TimeUntilReady = TimeUntilNextClaim,
         };
 
-        bool IsPaid() =>
-            claims == 1
-                ? PlayerState.GetZorvanePackBought(pack) != 0
-                : PlayerState.GetZorvaneFreeRewards(pack) >= claims;
+        bool CountClaim()
+        {
+            PlayerState.SetZorvanePackBought(pack, 1);
+            if (needsSeveralClaims)
+                PlayerState.CountZorvaneFreeReward(pack);
+            return IsGranted();
+        }
+
+        bool IsClaimedToday() => PlayerState.GetZorvanePackBought(pack) != 0;
+
+        bool IsGranted() =>
+            needsSeveralClaims ? PlayerState.GetZorvaneFreeRewards(pack) >= neededClaims : IsClaimedToday();
+
+        (int Next, int Of)? FindNextClaim()
+        {
+            if (!needsSeveralClaims || IsGranted())
+                return null;
+            return (PlayerState.GetZorvaneFreeRewards(pack) + 1, neededClaims);
+        }
 
         TimeSpan TimeUntilNextClaim()
         {
             DateTime now = TrustedTime.Instance.Now;
-            if (IsPaid())
+            if (IsGranted())
                 return RenewalDateOf(page) - now;
-            bool isClaimedToday = PlayerState.GetZorvanePackBought(pack) != 0;
-            return isClaimedToday ? now.Date.AddDays(1) - now : TimeSpan.Zero;
+            return IsClaimedToday() ? now.Date.AddDays(1) - now : TimeSpan.Zero;
         }
     }
 }

@@ -12,7 +12,9 @@ public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, i
     /// </summary>
     public RewardList? Buy()
     {
-        if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
+        if (IsSoldOut)
+            return null;
+        if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
             PlayerState.SetSkinSalePackBought(SkinPack, 1);
@@ -34,6 +36,7 @@ public static class CrystalExchange
 {
     const int MaxGoldPerCrystal = 2500;
     const int BoosterAmount = 10;
+    const int SkinPiecesUnlockLevel = 20;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
     static readonly (int Price, RewardType Good, int FromLevel)[] BoosterOffers =
@@ -46,8 +49,6 @@ public static class CrystalExchange
         (18, RewardType.ITEM_MISSILE, 6),
         (40, RewardType.TICKET_MINISHIP, 2),
     ];
-
-    const int SkinPiecesUnlockLevel = 20;
 
     static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
 
@@ -72,9 +73,10 @@ public static class CrystalExchange
         };
 
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
-    public static CrystalTrade[] GoldTrades(int reward)
+    /// <param name="tenthOfLevelGold">A tenth of what the player's current campaign level pays.</param>
+    public static CrystalTrade[] GoldTrades(int tenthOfLevelGold)
     {
-        int goldPerCrystal = Math.Min(5 * reward, MaxGoldPerCrystal);
+        int goldPerCrystal = Math.Min(5 * tenthOfLevelGold, MaxGoldPerCrystal);
         return
         [
             Trade(1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),

@@ -15,7 +15,7 @@ public sealed class CrystalTradeCard : Component
     public void Show(CrystalTrade trade, Action bought)
     {
         this.trade = trade;
-        this.onBought = bought;
+        onBought = bought;
         TitleText.Value = ItemInfo.Of(trade.Good.DisplayedReward).Name;
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, trade.Price);
         Goods.Show([trade.Good], trade.IsSoldOut);
@@ -29,22 +29,23 @@ public sealed class CrystalTradeCard : Component
         if (trade.IsSoldOut)
             return;
         if (!Wallet.HasCrystals(trade.Price))
+        {
             PurchasePopup.OfferMissingCrystals(trade.Price);
-        else
-            PurchasePopup.Instance.Show(
-                Rewards.Icon(trade.Good.DisplayedReward)!,
-                trade.Price,
-                isGold: false,
-                Buy,
-                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null,
-                value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.DisplayedReward, trade.Good.Amount, "")
-            );
+            return;
+        }
+        PackItem good = trade.Good;
+        PurchasePopup.Instance.Show(
+            Rewards.Icon(good.DisplayedReward)!,
+            trade.Price,
+            isGold: false,
+            Buy,
+            words: good.IsPiece ? QuestionForPieces(good) : null,
+            value: good.IsPiece ? "" : Rewards.AmountText(good.DisplayedReward, good.Amount, "")
+        );
     }
 
-    /// <summary>
-    /// Returns the question before buying pieces. It mentions a missing ship or drone, and pieces that are not needed.
-    /// </summary>
-    static string QuestionOf(PackItem pieces)
+    /// <summary>Returns the question, which also warns of a missing ship or drone and of unneeded pieces.</summary>
+    static string QuestionForPieces(PackItem pieces)
     {
         string name = ItemInfo.Of(pieces.DisplayedReward).Name;
         string question = Localize("shop_ask_pieces", name, pieces.Amount - pieces.SparePieces);

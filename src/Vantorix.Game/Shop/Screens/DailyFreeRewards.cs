@@ -1,18 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Five free rewards. Each can be claimed twice a day, with a pause after every claim. Larger ones take several claims,
-/// which names call videos.
+/// Five free rewards. Each can be claimed twice a day, with a pause after every claim. The larger ones are only granted
+/// after several claims.
 /// </summary>
 public static class DailyFreeRewards
 {
     public const int ClaimsPerDay = 2;
 
-    const int MinGold = 1000;
-    const int GoldStep = 500;
+    /// <summary>The first reward: gold, which depends on the player's level, and a crystal.</summary>
+    const int GoldKind = 0;
+
+    /// <summary>The daily counter of <see cref="GoldKind"/>. Counter 0 belongs to the shop's free crystals.</summary>
+    const int GoldCounter = 6;
 
     /// <summary>The goods, and how many claims they take.</summary>
-    static readonly (string Goods, int Videos)[] Gifts =
+    static readonly (string Goods, int Claims)[] Gifts =
     [
         ("", 1),
         ("TICKET_MINISHIP 1", 2),
@@ -23,13 +26,7 @@ public static class DailyFreeRewards
 
     public static int KindCount => Gifts.Length;
 
-    public static int ClaimsNeededFor(int kind) => Gifts[kind].Videos;
-
-    /// <summary>Half of what the player's current campaign level pays.</summary>
-    static int GoldAmount =>
-        Math.Max(MinGold, 5 * BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10))
-        / GoldStep
-        * GoldStep;
+    public static int ClaimsNeededFor(int kind) => Gifts[kind].Claims;
 
     public static IReadOnlyList<ShopFreeReward> All => [.. Enumerable.Range(0, KindCount).Select(CreateGift)];
 
@@ -43,8 +40,7 @@ public static class DailyFreeRewards
                 HasClaimsLeft(kind) && ShopFreeRewards.TimeUntil(SaveKeys.FreeTodayCooldownEnd + kind) <= TimeSpan.Zero
             );
 
-    /// <summary>Returns the number of the daily counter. Counter 0 belongs to the shop's free crystals.</summary>
-    static int DailyCounterOf(int kind) => kind == 0 ? 6 : kind;
+    static int DailyCounterOf(int kind) => kind == GoldKind ? GoldCounter : kind;
 
     static int ClaimsLeftOf(int kind) => ClaimsPerDay - PlayerState.GetFreeRewardsOfKind(DailyCounterOf(kind));
 
@@ -52,30 +48,35 @@ public static class DailyFreeRewards
 
     static ShopFreeReward CreateGift(int kind)
     {
-        (string goods, int videos) = Gifts[kind];
-        int cooldownSeconds =
-            kind == 0 ? PlayerState.SecondsBetweenFreeGold : PlayerState.SecondsBetweenOtherFreeRewards;
+        (string goods, int neededClaims) = Gifts[kind];
+        bool isGold = kind == GoldKind;
+        int cooldownSeconds = isGold
+            ? PlayerState.SecondsBetweenFreeGold
+            : PlayerState.SecondsBetweenOtherFreeRewards;
         string cooldownKey = SaveKeys.FreeTodayCooldownEnd + kind;
         return new ShopFreeReward(
             "free_today_" + kind,
-            PackGoods.Parse(kind == 0 ? $"GOLD {GoldAmount} CRYSTAL 1" : goods),
+            PackGoods.Parse(isGold ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : goods),
             FreeRewardPlace.DailyGoldCrystal + kind,
-            () =>
-            {
-                PlayerState.CountFreeRewardOfKind(DailyCounterOf(kind));
-                ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
-                PlayerState.CountFreeRewardTowardsPrize(kind);
-                bool isPaid = PlayerState.GetFreeRewardsTowardsPrize(kind) >= videos;
-                if (isPaid)
-                    PlayerState.ResetFreeRewardsTowardsPrize(kind);
-                return isPaid;
-            }
+            CountClaim
         )
         {
             TimeUntilReady = () => ShopFreeRewards.TimeUntil(cooldownKey),
-            NextClaim = () => videos == 1 ? null : (PlayerState.GetFreeRewardsTowardsPrize(kind) + 1, videos),
+            NextClaim = () =>
+                neededClaims == 1 ? null : (PlayerState.GetFreeRewardsTowardsPrize(kind) + 1, neededClaims),
             IsLeftToday = () => HasClaimsLeft(kind),
             ClaimsLeftToday = () => ClaimsLeftOf(kind),
         };
+
+        bool CountClaim()
+        {
+            PlayerState.CountFreeRewardOfKind(DailyCounterOf(kind));
+            ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
+            PlayerState.CountFreeRewardTowardsPrize(kind);
+            bool isGranted = PlayerState.GetFreeRewardsTowardsPrize(kind) >= neededClaims;
+            if (isGranted)
+                PlayerState.ResetFreeRewardsTowardsPrize(kind);
+            return isGranted;
+        }
     }
 }

@@ -8,6 +8,7 @@ public static class FeatureCards
 {
     public const int MaxLevel = 3;
 
+    /// <summary>The storage key, the icon and the text key of each card.</summary>
     public static readonly (string Key, string Picture, string Name)[] All =
     [
         (SaveKeys.CardShieldTime, "card-shield", "card_shield"),
@@ -31,6 +32,14 @@ public static class FeatureCards
         (new(Crystals: 40), 150),
     ];
 
+    /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
+    static readonly Dictionary<string, string> ProductPrefixes = new()
+    {
+        [SaveKeys.CardSuperTime] = "supercard",
+        [SaveKeys.CardDamage] = "damagecard",
+        [SaveKeys.CardPower] = "powercard",
+    };
+
     public static int LevelOf(string key) => Math.Min(MaxLevel, PlayerState.LevelOfCard(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
@@ -40,30 +49,27 @@ public static class FeatureCards
         return level < MaxLevel ? LevelCosts[level] : null;
     }
 
-    /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
-    static readonly Dictionary<string, string> ProductPrefixes = new()
-    {
-        [SaveKeys.CardSuperTime] = "supercard",
-        [SaveKeys.CardDamage] = "damagecard",
-        [SaveKeys.CardPower] = "powercard",
-    };
-
+    /// <summary>Returns the product that contains the next level of a card, or null.</summary>
     public static Product? ProductOf(string key) =>
-        LevelOf(key) < MaxLevel && ProductPrefixes.TryGetValue(key, out string? name)
-            ? ProductCatalog.Find($"{name}{LevelOf(key) + 1}")
+        LevelOf(key) < MaxLevel && ProductPrefixes.TryGetValue(key, out string? prefix)
+            ? ProductCatalog.Find($"{prefix}{LevelOf(key) + 1}")
             : null;
 
     /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
-    public static string RecommendedCard =>
-        LevelOf(SaveKeys.CardSuperTime) == 0
-            ? SaveKeys.CardSuperTime
-            : All.Select(static card => card.Key)
-                .OrderByDescending(static key =>
-                    NextCostOf(key) is { } next
-                    && next.Stars <= PlayerState.CountAllStars()
-                    && Purchase.CanAfford(next.Price)
-                )
-                .First();
+    public static string RecommendedCard
+    {
+        get
+        {
+            if (LevelOf(SaveKeys.CardSuperTime) == 0)
+                return SaveKeys.CardSuperTime;
+            return All.Select(static card => card.Key).FirstOrDefault(CanBuyNextLevel, All[0].Key);
+        }
+    }
+
+    static bool CanBuyNextLevel(string key) =>
+        NextCostOf(key) is { } next
+        && next.Stars <= PlayerState.CountAllStars()
+        && Purchase.CanAfford(next.Price);
 
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
@@ -100,15 +106,15 @@ public static class FeatureCards
             ToastManager.Instance.Show(Localize("msg_require_star", next.Stars));
             return false;
         }
-        int level = LevelOf(key) + 1;
+        int newLevel = LevelOf(key) + 1;
         if (Purchase.TryPay(next.Price, PaymentPurpose.Card) is not { } token)
             return false;
-        ProtectedData.Set(key, level);
+        ProtectedData.Set(key, newLevel);
         PlayerState.ConvertCardsToTalents(true);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
-        AnalyticsManager.Instance.ReportCardUnlocked(level, key);
+        AnalyticsManager.Instance.ReportCardUnlocked(newLevel, key);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogCardPurchase(next.Price.Gold > 0 ? 0 : 1, level, key, token);
+            ProfileChangeLog.Instance.LogCardPurchase(next.Price.Gold > 0 ? 0 : 1, newLevel, key, token);
         return true;
     }
 }

@@ -141,17 +141,17 @@ public sealed class FeatureCardCell : Component
         int level = FeatureCards.LevelOf(key);
         Picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
         Picture.Effects.Grey = level == 0 ? 0.9f : 0;
-        bool hasNext = FeatureCards.NextCostOf(key) is not null;
-        BuyButton.GameObject.SetActive(hasNext);
-        CompleteLabel.SetActive(!hasNext);
-        if (FeatureCards.NextCostOf(key) is not { } next)
+        (Price Price, int Stars)? nextCost = FeatureCards.NextCostOf(key);
+        BuyButton.GameObject.SetActive(nextCost != null);
+        CompleteLabel.SetActive(nextCost == null);
+        if (nextCost is not var (price, stars))
         {
             RequiredStars.SetActive(false);
             return;
         }
-        bool isOpen = PlayerState.CountAllStars() >= next.Stars;
-        PriceTag.Show(next.Price, isOpen);
-        RequiredStarsText.Value = next.Stars.ToString(System.Globalization.CultureInfo.InvariantCulture);
-        RequiredStars.SetActive(!isOpen);
+        bool hasEnoughStars = PlayerState.CountAllStars() >= stars;
+        PriceTag.Show(price, hasEnoughStars);
+        RequiredStarsText.Value = stars.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        RequiredStars.SetActive(!hasEnoughStars);
     }
 }

@@ -17,7 +17,7 @@ public sealed class FreeRewardCard : Component
 
     public void Show(ShopFreeReward gift)
     {
-        this.reward = gift;
+        reward = gift;
         TitleText.Value = Localize(gift.Title);
         Goods.Show(gift.Goods.Goods);
         ClaimButton.OnClick.SetOnlyListener(() => ClickClaim(gift));
@@ -35,8 +35,8 @@ public sealed class FreeRewardCard : Component
         RedDot.SetActive(isReady);
         ProgressText.Value = reward.ProgressText();
         AvailabilityText.Value = reward.AvailabilityText;
-        ClaimButtonText.Value = reward.NextClaim() is { } step
-            ? Localize("free_part", step.Next, step.Of)
+        ClaimButtonText.Value = reward.NextClaim() is { } claim
+            ? Localize("free_part", claim.Next, claim.Of)
             : Localize("btn_watch");
     }
 
@@ -64,24 +64,23 @@ public sealed class FreeRewardCard : Component
             all.AppendAll(Claim(gift));
         if (all.Ids.Count > 0)
             RewardPopup.Instance.Show(all);
-        else if (gifts[0].NextClaim() is { } step)
-            ToastManager.Instance.Show(Localize("free_part_taken", step.Next - 1, step.Of));
+        else if (gifts[0].NextClaim() is { } claim)
+            ToastManager.Instance.Show(Localize("free_part_taken", claim.Next - 1, claim.Of));
         yield break;
     }
 
     /// <summary>
-    /// Makes all claims that the reward takes at once, unless there is a pause between them. Returns null if it needs
-    /// more.
+    /// Makes as many claims as the reward takes, until there is a pause. Returns null if it takes more.
     /// </summary>
     static RewardList? Claim(ShopFreeReward gift)
     {
-        bool isPaid;
+        bool isGranted;
         do
         {
             PlayerState.CountFreeRewardToday();
-            isPaid = gift.Watched();
-        } while (!isPaid && gift.IsReady);
-        if (!isPaid)
+            isGranted = gift.Watched();
+        } while (!isGranted && gift.IsReady);
+        if (!isGranted)
             return null;
         RewardList rewards = gift.Goods.Grant(null, TransactionSource.WatchVideoInShop);
         if (ProfileChangeLog.IsEnabled)

@@ -6,6 +6,7 @@ public sealed class ProductCard : Component
     const int UsualPriceOffset = 46;
     const int WaitOffset = 62;
     const int BadgeWidth = 80;
+    const int GoodsWidth = 292;
 
     public Text TitleText = null!;
     public Text DescriptionText = null!;
@@ -27,42 +28,61 @@ public sealed class ProductCard : Component
         PackGoods pack = offer.Product.Goods;
         TitleText.Value = pack.Title;
         DescriptionText.Value = pack.Goods.Count == 0 ? pack.Description : "";
-        PlainPrice.Show(PriceText, offer.Product);
-        int days = PlayMoney.DaysUntilAffordable(offer.Product.PriceInCents);
-        UsualPriceText.GameObject.SetActive(offer.IsOnSale && days == 0);
-        UsualPriceText.Value = offer.Usual.PriceText;
-        if (offer.IsOnSale || days > 0)
-            PriceText.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                days > 0 ? -WaitOffset : -UsualPriceOffset,
-                3
-            );
-        if (offer.IsDoubled || offer.IsOnSale)
-            MakeRoomForBadge(TitleText.GameObject.Get<UIRect>()!);
-        DiscountText.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        ShowPrice(offer);
+        ShowDiscount(offer);
         PurchaseCountText.Value = offer.PurchaseCountText;
         SoldOutLabel.SetActive(offer.IsSoldOut);
         SoldOutLabel.Get<Text>()!.Key = offer.IsRenewedDaily ? "shop_sold_out" : "shop_all_sold";
-        DiscountReasonText.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
-        if (offer.PurchaseCountText != "" || offer.DiscountReasonKey != null)
-        {
-            Goods.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(292, 146);
-            Goods.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 12);
-        }
+        bool hasNoteBelowGoods = offer.PurchaseCountText != "" || offer.DiscountReasonKey != null;
+        if (hasNoteBelowGoods)
+            PlaceGoods(height: 146, y: 12);
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
-        else if (pack.Goods.Count == 0 && IconOf(offer.Product) is { } picture)
-            ShowProductIcon(Sprite.Load(picture));
+        else if (pack.Goods.Count == 0 && IconOf(offer.Product) is { } icon)
+            ShowProductIcon(Sprite.Load(icon));
         Goods.Show(pack.GroupedGoods);
-        WaitNote.SetActive(days > 0);
-        DaysUntilAffordableText.Value = Localize("txt_event_day", days);
         BuyButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            if (offer.OpenDetails is { } explain)
-                explain(bought);
+            if (offer.OpenDetails is { } openDetails)
+                openDetails(bought);
             else if (!offer.IsSoldOut)
                 ProductStore.Buy(offer.Product.Id, result => FinishPurchase(result, bought));
         });
+    }
+
+    /// <summary>
+    /// Shows the price. Next to it is how long the player has to save for it or, in a sale, the usual price.
+    /// </summary>
+    void ShowPrice(ShopOffer offer)
+    {
+        PlainPrice.Show(PriceText, offer.Product);
+        int days = PlayMoney.DaysUntilAffordable(offer.Product.PriceInCents);
+        bool mustWait = days > 0;
+        UsualPriceText.GameObject.SetActive(offer.IsOnSale && !mustWait);
+        UsualPriceText.Value = offer.Usual.PriceText;
+        WaitNote.SetActive(mustWait);
+        DaysUntilAffordableText.Value = Localize("txt_event_day", days);
+        if (offer.IsOnSale || mustWait)
+            PriceText.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                mustWait ? -WaitOffset : -UsualPriceOffset,
+                3
+            );
+    }
+
+    void ShowDiscount(ShopOffer offer)
+    {
+        if (offer.IsDoubled || offer.IsOnSale)
+            MakeRoomForBadge(TitleText.GameObject.Get<UIRect>()!);
+        DiscountText.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        DiscountReasonText.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
+    }
+
+    void PlaceGoods(float height, float y)
+    {
+        UIRect area = Goods.GameObject.Get<UIRect>()!;
+        area.SizeDelta = new Vector2(GoodsWidth, height);
+        area.AnchoredPosition = new Vector2(0, y);
     }
 
     /// <summary>Shows the boss that the pack is named after above the goods.</summary>
@@ -70,9 +90,7 @@ public sealed class ProductCard : Component
     {
         PictureAboveGoods.GameObject.SetActive(true);
         PictureAboveGoods.Sprite = boss;
-        UIRect goodsArea = Goods.GameObject.Get<UIRect>()!;
-        goodsArea.SizeDelta = new Vector2(292, 100);
-        goodsArea.AnchoredPosition = new Vector2(0, -16);
+        PlaceGoods(height: 100, y: -16);
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>

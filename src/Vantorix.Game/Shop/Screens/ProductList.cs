@@ -19,9 +19,9 @@ public sealed class ProductList : Component
         Func<IEnumerable<CrystalTrade>>? trades = null
     )
     {
-        this.getOffers = offers;
+        getOffers = offers;
+        getTrades = trades ?? (static () => []);
         this.gifts = gifts ?? [];
-        this.getTrades = trades ?? (static () => []);
         Refresh();
         Scroll.ScrollPosition = Vector2.UnitY;
     }

@@ -34,10 +34,24 @@ public static class ShopContents
         Crystals = 3,
     }
 
+    /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
+    internal const int DailyGoldPack = 29;
+
+    /// <summary>The pack that doubles the gold from battles for good.</summary>
+    internal const int DoubleGoldPack = 10;
+
+    const int SmallCrystalPack = 110;
+    const int MediumCrystalPack = 109;
+
+    /// <summary>Regular packs of gold are numbered by their amount. Other packs have numbers up to this.</summary>
+    const int MaxNonGoldPack = 1000;
+
     const char LevelPrefix = '@';
 
+    /// <summary>A row of the shop's table. The doubled product replaces the other one at times.</summary>
     sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
     {
+        /// <summary>Reads "TAB PRODUCT", which may be followed by the doubled product, by "@LEVEL", or both.</summary>
         public static Row Read(string[] words)
         {
             string? doubled = words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix);
@@ -47,13 +61,6 @@ public static class ShopContents
     }
 
     static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
-
-    /// <summary>Returns the errors in the shop's table, for the data check.</summary>
-    public static IEnumerable<string> FindErrors() =>
-        from shelf in Rows
-        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
-        where sku != null && ProductCatalog.Find(sku) == null
-        select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
     /// <summary>The campaign level from which each boss pack is sold. Each can be bought once.</summary>
     static readonly (string Sku, int Level)[] BossPacks =
@@ -69,6 +76,13 @@ public static class ShopContents
         ("bosspack33", 133),
         ("bosspack37", 149),
     ];
+
+    /// <summary>Returns the errors in the shop's table, for the data check.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        from shelf in Rows
+        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
+        where sku != null && ProductCatalog.Find(sku) == null
+        select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
     public static IEnumerable<ShopOffer> OffersIn(Tab tab)
     {
@@ -113,23 +127,11 @@ public static class ShopContents
     /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the
     /// same for less.
     /// </summary>
-    public static Product CurrentVersionOf(Product usual) =>
-        OfferOf(
-            usual.Id,
-            Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled
-        ).Product;
-
-    /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
-    internal const int DailyGoldPack = 29;
-
-    /// <summary>The pack that doubles the gold from battles for good.</summary>
-    internal const int DoubleGoldPack = 10;
-
-    const int SmallCrystalPack = 110;
-    const int MediumCrystalPack = 109;
-
-    /// <summary>Regular packs of gold are numbered by their amount. Other packs have numbers up to this.</summary>
-    const int MaxNonGoldPack = 1000;
+    public static Product CurrentVersionOf(Product usual)
+    {
+        Row? row = Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id);
+        return OfferOf(usual.Id, row?.Doubled).Product;
+    }
 
     static ShopOffer OfferOf(string sku, string? doubled)
     {
@@ -141,12 +143,12 @@ public static class ShopContents
             product = ProductCatalog.Find(doubled!)!;
         else if (discountReason != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
-        bool isDaily = usual.Pack == DailyGoldPack;
-        bool isSoldOut = isDaily && PlayerState.GetGoldPackBoughtToday() != 0;
-        string limit = isSoldOut ? "1/1" : "0/1";
+        bool isSoldOncePerDay = usual.Pack == DailyGoldPack;
+        bool isSoldOut = isSoldOncePerDay && PlayerState.GetGoldPackBoughtToday() != 0;
+        string purchaseCount = isSoldOut ? "1/1" : "0/1";
         return new ShopOffer(product, usual, isDoubled, isSoldOut)
         {
-            PurchaseCountText = isDaily ? limit : "",
+            PurchaseCountText = isSoldOncePerDay ? purchaseCount : "",
             DiscountReasonKey = product.PriceInCents < usual.PriceInCents ? discountReason : null,
         };
     }

@@ -8,12 +8,12 @@ public sealed record ShopFreeReward(string Title, PackGoods Goods, FreeRewardPla
 {
     public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
     public Func<string> ProgressText { get; init; } = static () => "";
+    public Func<bool> IsLeftToday { get; init; } = static () => true;
 
     /// <summary>
-    /// The next claim and how many there are; null if one is enough. Only the last one grants the reward.
+    /// The number of the next claim, and of the last one, which grants the reward. Null if a single claim is enough.
     /// </summary>
     public Func<(int Next, int Of)?> NextClaim { get; init; } = static () => null;
-    public Func<bool> IsLeftToday { get; init; } = static () => true;
 
     /// <summary>How often the reward can still be claimed today; null if that is not limited.</summary>
     public Func<int>? ClaimsLeftToday { get; init; }
@@ -106,12 +106,14 @@ static class ShopFreeRewards
             IsLeftToday = () => PlayerState.GetFreePackClaims(pack) < ClaimsPerPack[pack],
         };
 
+    /// <summary>Returns how long to wait for the time stored under this key.</summary>
     public static TimeSpan TimeUntil(string key)
     {
         DateTime now = TrustedTime.Instance.Now;
         return PlayerState.ReadTimestamp(key, now) - now;
     }
 
+    /// <summary>Always returns true, so that it can serve as the only claim of a reward.</summary>
     public static bool StartCooldown(string key, double minutes)
     {
         PlayerState.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));

@@ -18,12 +18,12 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     Action? onClosed;
     ShopContents.Tab selectedTab;
 
-    /// <summary>Opens a tab: 0 gold, 1 packs, 2 items, 3 crystals.</summary>
-    public static void Show(int indexShow, bool overlay, Action? callback)
+    /// <param name="tab">The value of a <see cref="ShopContents.Tab"/>.</param>
+    public static void Show(int tab, bool overlay, Action? closed)
     {
         ShopPopup shop = Instance;
-        shop.selectedTab = (ShopContents.Tab)Math.Clamp(indexShow, 0, 3);
-        shop.onClosed = callback;
+        shop.selectedTab = (ShopContents.Tab)Math.Clamp(tab, 0, (int)ShopContents.Tab.Crystals);
+        shop.onClosed = closed;
         shop.Show(null, overlay, null);
     }
 
@@ -32,8 +32,8 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     {
         get
         {
-            int page = (int)selectedTab;
-            return () => Show(page, true, null);
+            int tab = (int)selectedTab;
+            return () => Show(tab, true, null);
         }
     }
 
@@ -68,9 +68,9 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
         if (PlayerState.IsHomeScreenOpen)
             HomeScreen.Instance.SetAvatarVisible(true);
         base.OnDestroy();
-        Action? then = onClosed;
+        Action? closed = onClosed;
         onClosed = null;
-        then?.Invoke();
+        closed?.Invoke();
     }
 
     void ShowTab(ShopContents.Tab tab)

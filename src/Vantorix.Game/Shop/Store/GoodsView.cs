@@ -9,18 +9,19 @@ public sealed class GoodsView : Component
     /// <summary>Smallest scale at which names are shown. Below it they would be unreadable.</summary>
     const float MinScaleForNames = 0.8f;
 
-    /// <summary>
-    /// Height and position of the text below the icon: an amount, or a name, which may take two lines.
-    /// </summary>
+    /// <summary>The place of an amount below the icon.</summary>
     static readonly (float Height, float Y) AmountArea = (40, 20);
+
+    /// <summary>The place of a name below the icon. It may take two lines.</summary>
     static readonly (float Height, float Y) NameArea = (54, 13);
 
-    /// <summary>
-    /// Font sizes of the amount: on a card of full size, the smallest on the screen, and the largest that fits below
-    /// the icon.
-    /// </summary>
+    /// <summary>Font size of the text below an icon of full size.</summary>
     const float FontSize = 30;
+
+    /// <summary>On smaller icons, the text is enlarged so that it appears at least this large on the screen.</summary>
     const float MinFontSizeOnScreen = 22;
+
+    /// <summary>Largest font size that fits below the icon.</summary>
     const float MaxFontSize = 46;
 
     /// <summary>Space between the texts of neighbouring icons.</summary>
@@ -37,39 +38,24 @@ public sealed class GoodsView : Component
     /// <summary>Largest scale of the icons.</summary>
     public float MaxScale = 1;
 
-    /// <summary>
-    /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
-    /// </summary>
-    public void SetClickAction(Action press) => cells.ForEach(cell => cell.ShowInfo = press);
-
-    public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
-
-    float ScaleOf(int count, int columns, Vector2 box) =>
-        MathF.Min(
-            MaxScale,
-            MathF.Min(
-                box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth),
-                box.Y / (RowsOf(count, columns) * CellHeight)
-            )
-        );
-
-    /// <summary>
-    /// Shows the goods. If <paramref name="isTaken"/>, they have been granted already, so the view leaves out what
-    /// duplicates would be replaced with.
-    /// </summary>
+    /// <param name="isTaken">
+    /// Whether the goods have been granted already. If not, the view also shows what replaces those that the player
+    /// does not need.
+    /// </param>
     public void Show(IReadOnlyList<PackItem> goods, bool isTaken = false)
     {
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<RewardCard>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns = this.MaxColumns > 0 ? this.MaxColumns : BestColumnCount(goods.Count, box);
+        int columns = MaxColumns > 0 ? MaxColumns : BestColumnCount(goods.Count, box);
         int rows = RowsOf(goods.Count, columns);
         float scale = ScaleOf(goods.Count, columns, box);
         for (int i = 0; i < cells.Count; i++)
         {
             RewardCard cell = cells[i];
-            cell.GameObject.SetActive(i < goods.Count);
-            if (i >= goods.Count)
+            bool isUsed = i < goods.Count;
+            cell.GameObject.SetActive(isUsed);
+            if (!isUsed)
                 continue;
             int row = i / columns;
             int column = i % columns;
@@ -85,8 +71,25 @@ public sealed class GoodsView : Component
         }
     }
 
+    /// <summary>
+    /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
+    /// </summary>
+    public void SetClickAction(Action press) => cells.ForEach(cell => cell.ShowInfo = press);
+
+    public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
+
+    /// <summary>Returns the number of columns with which the icons are largest.</summary>
     int BestColumnCount(int count, Vector2 box) =>
         Enumerable.Range(1, MaxAutomaticColumns).MaxBy(columns => ScaleOf(count, columns, box));
+
+    /// <summary>Returns the largest scale at which all icons fit into the box.</summary>
+    float ScaleOf(int count, int columns, Vector2 box)
+    {
+        int usedColumns = Math.Min(columns, Math.Max(1, count));
+        float scaleByWidth = box.X / (usedColumns * CellWidth);
+        float scaleByHeight = box.Y / (RowsOf(count, columns) * CellHeight);
+        return MathF.Min(MaxScale, MathF.Min(scaleByWidth, scaleByHeight));
+    }
 
     static void ShowGood(RewardCard cell, PackItem good, bool isTaken, float scale, float extraTextWidth)
     {

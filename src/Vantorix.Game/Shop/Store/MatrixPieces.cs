@@ -31,8 +31,12 @@ static class MatrixPieces
             ? new(RewardType.RANDOM_EVOLVE_STONE, amount)
             : Prize.PieceOf(RewardOfSkin(skin), amount);
 
-    public static RewardType RewardOfSkin(WeeklySaleSkin skin) =>
-        skin == 0
-            ? RewardType.RANDOM_SKIN_SHIP
-            : Enum.Parse<RewardType>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
+    /// <summary>Returns the reward for a skin, such as SKIN_SHIP_43 for SKIN4_3.</summary>
+    public static RewardType RewardOfSkin(WeeklySaleSkin skin)
+    {
+        if (skin == 0)
+            return RewardType.RANDOM_SKIN_SHIP;
+        string shipAndSkin = skin.ToString().Replace("SKIN", "").Replace("_", "");
+        return Enum.Parse<RewardType>("SKIN_SHIP_" + shipAndSkin);
+    }
 }

@@ -8,36 +8,44 @@ public static class OwedGoods
 {
     const string GoodsKey = "OwedGoods";
 
-    /// <summary>One line for each: transaction, good, amount.</summary>
-    static List<string> Lines
+    /// <summary>A good and the purchase that it belongs to, stored as a line such as "4a1f GOLD 2000".</summary>
+    sealed record Entry(string Transaction, PackItem Good)
     {
-        get => [.. SaveData.GetString(GoodsKey).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+        public static Entry Parse(string line)
+        {
+            string[] words = line.Split(' ');
+            return new Entry(words[0], new PackItem(words[1], int.Parse(words[2])));
+        }
+
+        public override string ToString() => $"{Transaction} {Good.Name} {Good.Amount}";
+    }
+
+    static List<Entry> Entries
+    {
+        get =>
+            [.. SaveData.GetString(GoodsKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(Entry.Parse)];
         set => SaveData.SetString(GoodsKey, string.Join('\n', value));
     }
 
-    public static int Count => Lines.Count;
+    public static int Count => Entries.Count;
 
-    public static void Add(PackItem good, string transaction) =>
-        Lines = [.. Lines, $"{transaction} {good.Name} {good.Amount}"];
+    public static void Add(PackItem good, string transaction) => Entries = [.. Entries, new Entry(transaction, good)];
 
-    static string? FindLine(string name) => Lines.Find(line => line.Split(' ')[1] == name);
-
-    static int AmountIn(string line) => int.Parse(line.Split(' ')[2]);
-
-    /// <summary>The amount that the next <see cref="Take"/> will return.</summary>
-    public static int NextAmount(string name) => FindLine(name) is { } found ? AmountIn(found) : 0;
+    /// <summary>Returns the amount that the next <see cref="Take"/> will return; 0 if none is owed.</summary>
+    public static int NextAmount(string name) => Entries.Find(entry => entry.Good.Name == name)?.Good.Amount ?? 0;
 
     /// <summary>
     /// Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.
     /// </summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
-        if (FindLine(name) is not { } found)
+        List<Entry> entries = Entries;
+        Entry? taken = entries.Find(entry => entry.Good.Name == name);
+        if (taken == null)
             return null;
-        List<string> lines = Lines;
-        lines.Remove(found);
-        Lines = lines;
-        return (found.Split(' ')[0], AmountIn(found));
+        entries.Remove(taken);
+        Entries = entries;
+        return (taken.Transaction, taken.Good.Amount);
     }
 
     /// <summary>Grants the goods. If one fails, it is stored as owed and the others are still granted.</summary>
@@ -54,12 +62,12 @@ public static class OwedGoods
             }
             catch (Exception error)
             {
-                bool isOwed = ownedBefore == null || good.OwnedAmount == ownedBefore;
-                string outcome = isOwed
-                    ? "was not granted and will be tried again"
-                    : "was granted, but caused an error";
+                bool wasGranted = ownedBefore != null && good.OwnedAmount != ownedBefore;
+                string outcome = wasGranted
+                    ? "was granted, but caused an error"
+                    : "was not granted and will be tried again";
                 Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {outcome}: {error}");
-                if (isOwed)
+                if (!wasGranted)
                     Add(good, transaction);
             }
         }
@@ -69,18 +77,13 @@ public static class OwedGoods
     /// <summary>Grants everything that is owed. What fails again stays owed.</summary>
     public static void GrantAll()
     {
-        List<string> due = Lines;
-        if (due.Count == 0)
+        List<Entry> owed = Entries;
+        if (owed.Count == 0)
             return;
-        Lines = [];
+        Entries = [];
         RewardList all = new();
-        IEnumerable<IGrouping<string, string[]>> purchases = due.Select(static line => line.Split(' '))
-            .GroupBy(static words => words[0]);
-        foreach (IGrouping<string, string[]> purchase in purchases)
-        {
-            IEnumerable<PackItem> goods = purchase.Select(static words => new PackItem(words[1], int.Parse(words[2])));
-            all.AppendAll(GrantOrOwe(goods, purchase.Key));
-        }
+        foreach (IGrouping<string, Entry> purchase in owed.GroupBy(static entry => entry.Transaction))
+            all.AppendAll(GrantOrOwe(purchase.Select(static entry => entry.Good), purchase.Key));
         if (all.Ids.Count > 0)
             RewardPopup.Instance.Show(all);
         SaveData.Save(false);

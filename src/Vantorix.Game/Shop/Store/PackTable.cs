@@ -99,10 +99,9 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     internal static PackItem[] Parse(IEnumerable<string> words) =>
         [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
 
-    /// <summary>
-    /// Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.
-    /// </summary>
+    /// <summary>The boss after which the pack is named. This replaces the pack's own name.</summary>
     public string? OwnerName { get; init; }
+
     public Sprite? Portrait { get; init; }
 
     public string Title => OwnerName ?? Localize("pack_" + Name);
@@ -111,18 +110,25 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     public string Description => LocalizationManager.Instance.GetTextOrDefault($"pack_{Name}_about", "");
 
     /// <summary>
-    /// The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.
+    /// The goods for small cards. Pieces of the same rank are shown together, although each lot is drawn separately.
     /// </summary>
-    public IReadOnlyList<PackItem> GroupedGoods =>
-        [
-            .. Goods
-                .GroupBy(static good =>
-                    good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good
-                )
-                .Select(static lots =>
-                    lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) }
-                ),
-        ];
+    public IReadOnlyList<PackItem> GroupedGoods
+    {
+        get
+        {
+            List<PackItem> groups = [];
+            foreach (PackItem good in Goods)
+            {
+                bool isDrawn = good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+                int group = isDrawn ? groups.FindIndex(other => other.Name == good.Name) : -1;
+                if (group < 0)
+                    groups.Add(good);
+                else
+                    groups[group] = good with { Amount = groups[group].Amount + good.Amount };
+            }
+            return groups;
+        }
+    }
 
     /// <summary>Whether the player can use any of it now.</summary>
     public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static good => good.IsUsableNow);
@@ -143,7 +149,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
 /// <summary>The table of everything that is sold or given as a bundle.</summary>
 public static class PackTable
 {
-    static readonly Dictionary<(PurchaseCategory, int), PackGoods> All = DataTable
+    static readonly Dictionary<(PurchaseCategory Kind, int Pack), PackGoods> All = DataTable
         .Read(
             "Tables/Packs",
             static row =>
@@ -161,7 +167,7 @@ public static class PackTable
         from pack in All
         from good in pack.Value.Goods
         where !good.IsKnown
-        select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} contains the unknown item \"{good.Name}\"";
+        select $"Tables/Packs.txt: {pack.Key.Kind} {pack.Key.Pack} contains the unknown item \"{good.Name}\"";
 
     public static PackGoods Find(PurchaseCategory kind, int pack) =>
         All.GetValueOrDefault((kind, pack))

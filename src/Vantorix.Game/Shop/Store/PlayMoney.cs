@@ -2,17 +2,22 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The play money that the store is paid with; real money is never used. The player starts with ten coins and gets one
-/// more each day, even while away, but no more than a month's worth at once, in case the date was wrong.
+/// more each day, even while away, but no more than a month's worth at once, in case the date was wrong. Amounts are in
+/// cents.
 /// </summary>
 public static class PlayMoney
 {
+    /// <summary>
+    /// The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.
+    /// </summary>
+    public const string CurrencySign = "\uE000";
+
     internal const string BalanceKey = "PlayMoneyDC";
     const string LastPaymentDayKey = "PlayMoneyDay";
     const int StartBalance = 1000;
     const int DailyAmount = 100;
     const int MaxDaysAtOnce = 30;
 
-    /// <summary>The balance in cents.</summary>
     public static int Balance
     {
         get
@@ -30,29 +35,24 @@ public static class PlayMoney
         return true;
     }
 
-    /// <summary>
-    /// The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.
-    /// </summary>
-    public const string CurrencySign = "\uE000";
-
     public static string TextOf(int cents) => CurrencySign + Number(cents / 100.0, "N2");
 
     /// <summary>Returns the number of days until the balance reaches that price.</summary>
     public static int DaysUntilAffordable(int cents) => Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
 
-    /// <summary>The amount that the player gets every day.</summary>
     public static string DailyAmountText => TextOf(DailyAmount);
 
     static void AddDailyMoney()
     {
         int today = GameCalendar.Today;
-        int last = SaveData.GetInt(LastPaymentDayKey);
-        if (!GameCalendar.HasNewPeriodStarted(LastPaymentDayKey, last, today))
+        int lastDay = SaveData.GetInt(LastPaymentDayKey);
+        if (!GameCalendar.HasNewPeriodStarted(LastPaymentDayKey, lastDay, today))
             return;
         int balance = StartBalance;
-        if (last != 0)
+        bool isNewPlayer = lastDay == 0;
+        if (!isNewPlayer)
         {
-            int days = Math.Clamp(today - last, 1, MaxDaysAtOnce);
+            int days = Math.Clamp(today - lastDay, 1, MaxDaysAtOnce);
             balance = ProtectedData.Get(BalanceKey).AddSaturated(days * DailyAmount);
         }
         ProtectedData.Set(BalanceKey, balance);

@@ -3,18 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A product of the store. Its goods are those of the pack, multiplied by <paramref name="Times"/>.</summary>
 public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int Pack, int Times = 1)
 {
-    /// <summary>
-    /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
-    /// sale.
-    /// </summary>
-    int RaiseToFairGold(int gold)
-    {
-        IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
-        int regularDollars = variants.Max(static variant => variant.Dollars);
-        return Math.Max(gold, CrystalExchange.GoldForDollars(regularDollars));
-    }
-
-    /// <summary>In cents.</summary>
+    /// <summary>One cent less than the full dollars.</summary>
     public int PriceInCents => 100 * Dollars - 1;
 
     public string PriceText => PlayMoney.TextOf(PriceInCents);
@@ -41,6 +30,17 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
             return pack;
         return pack with { Goods = [gold with { Amount = RaiseToFairGold(gold.Amount) }] };
     }
+
+    /// <summary>
+    /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
+    /// sale.
+    /// </summary>
+    int RaiseToFairGold(int gold)
+    {
+        IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
+        int regularDollars = variants.Max(static variant => variant.Dollars);
+        return Math.Max(gold, CrystalExchange.GoldForDollars(regularDollars));
+    }
 }
 
 /// <summary>All products, in the order of their table.</summary>
@@ -52,6 +52,7 @@ public static class ProductCatalog
 
     public static Product? Find(string sku) => ById.GetValueOrDefault(sku);
 
+    /// <summary>Reads rows of "ID DOLLARS KIND PACK", some with a multiple of the goods, such as "x2".</summary>
     static Dictionary<string, Product> Read()
     {
         Dictionary<string, Product> products = [];

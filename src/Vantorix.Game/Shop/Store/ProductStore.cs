@@ -14,11 +14,11 @@ public static partial class ProductStore
 {
     public static string PriceTextOf(string sku) => GetProduct(sku).PriceText;
 
-    /// <summary>
-    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the
-    /// player has declined, and only has to update its screen. The meaning of <paramref name="extra"/> depends on the
-    /// kind of product.
-    /// </summary>
+    /// <summary>Asks the player to buy a product.</summary>
+    /// <param name="done">
+    /// Runs once, after the goods were granted or the player has declined. It only has to update its screen.
+    /// </param>
+    /// <param name="extra">Its meaning depends on the kind of product, see <see cref="PurchaseEffects"/>.</param>
     public static void Buy(string sku, Action<PurchaseResult>? done = null, int extra = 0)
     {
         if (StorePurchasePopup.HasInstance)
@@ -31,9 +31,6 @@ public static partial class ProductStore
         );
     }
 
-    /// <summary>
-    /// Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.
-    /// </summary>
     static void PayAndNotify(Product product, int extra, Action<PurchaseResult>? done)
     {
         int previousVip = PlayerState.VipLevel;
@@ -43,6 +40,7 @@ public static partial class ProductStore
         // Do not move the payment into the call below: without a callback it would be skipped.
         PurchaseResult result = hasEventEnded ? new PurchaseResult(false) : BuyWithoutAsking(product, extra);
         done?.Invoke(result);
+        // This comes last, so that it appears on top of whatever the callback opens.
         if (PlayerState.VipLevel > previousVip)
             NewVipLevelPopup.Show(PlayerState.VipLevel);
     }
@@ -64,7 +62,6 @@ public static partial class ProductStore
     public static Product GetProduct(string sku) =>
         ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
 
-    /// <summary>Buys a product without asking.</summary>
     public static PurchaseResult BuyWithoutAsking(Product product, int extra = 0)
     {
         if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))

@@ -6,10 +6,15 @@ namespace Vantorix.Game;
 /// </summary>
 static class PurchaseEffects
 {
+    const string DoubledGoldKey = "x2Inapp";
+
     /// <summary>
-    /// The product, the extra number that was passed to <see cref="ProductStore.Buy"/>, and the rewards that will be
-    /// shown.
+    /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
     /// </summary>
+    static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
+
+    /// <param name="Extra">The number that was passed to <see cref="ProductStore.Buy"/>.</param>
+    /// <param name="Rewards">The rewards that will be shown.</param>
     sealed record Purchase(Product Product, int Extra, RewardList Rewards);
 
     static readonly Dictionary<PurchaseCategory, Action<Purchase>> EffectByCategory = new()
@@ -60,13 +65,7 @@ static class PurchaseEffects
         PlayerState.ResetSalePackSkips(pack);
     }
 
-    /// <summary>
-    /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
-    /// </summary>
-    static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
-
-    const string DoubledGoldKey = "x2Inapp";
-
+    /// <summary>Returns the pack's place in the list, from 1; 0 if it is never doubled.</summary>
     static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
 
     /// <summary>Whether the next purchase of this pack is doubled.</summary>
@@ -82,9 +81,10 @@ static class PurchaseEffects
     static void ApplyItemPack(Product product)
     {
         const int RemoveAdsPack = 106;
-        int doubledGold = DoubledGoldIndex(product.Pack);
-        if (product.Times > 1 && doubledGold > 0)
-            SaveData.SetInt(DoubledGoldKey + doubledGold, 0);
+        int doubledGoldIndex = DoubledGoldIndex(product.Pack);
+        bool wasDoubledGold = product.Times > 1 && doubledGoldIndex > 0;
+        if (wasDoubledGold)
+            SaveData.SetInt(DoubledGoldKey + doubledGoldIndex, 0);
         switch (product.Pack)
         {
             case ShopContents.DoubleGoldPack:

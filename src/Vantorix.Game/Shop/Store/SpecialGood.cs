@@ -5,6 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
 {
+    const string SkinPiecesPrefix = "PIECES_OF_";
+
     /// <summary>Whether it can be owned only once. The amount is then its number or its level.</summary>
     public bool IsUnlock => IsOwned != null;
 
@@ -34,8 +36,6 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             MatrixRank.EXPERT_ITEM => "icons/piece-expert",
             _ => "",
         };
-
-    const string SkinPiecesPrefix = "PIECES_OF_";
 
     static readonly Dictionary<string, SpecialGood> ByName = new()
     {
@@ -82,19 +82,6 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
         },
     };
 
-    /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
-    static SpecialGood ChosenPieces(MatrixRank rank) =>
-        new(
-            _ => rank == MatrixRank.EXPERT_ITEM ? RewardType.EXPERT_AMPLIFIER : RewardType.RANDOM_SKIN_SHIP,
-            (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
-        )
-        {
-            IconName = IconNameOf(rank),
-            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.ChoosableItems(rank)),
-            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
-            IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
-        };
-
     public static SpecialGood? Find(string name)
     {
         if (ByName.TryGetValue(name, out SpecialGood? good))
@@ -112,8 +99,25 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
         };
     }
 
-    /// <summary>The reward ids of the first twelve ships have another prefix than those of later ones.</summary>
-    static RewardType RewardOfShip(int ship) => Enum.Parse<RewardType>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
+    static RewardType RewardOfShip(int ship)
+    {
+        const int LastShipWithOldName = 12;
+        string prefix = ship > LastShipWithOldName ? "SHIP_" : "UNLOCK_SPACE";
+        return Enum.Parse<RewardType>(prefix + ship);
+    }
+
+    /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
+    static SpecialGood ChosenPieces(MatrixRank rank) =>
+        new(
+            _ => rank == MatrixRank.EXPERT_ITEM ? RewardType.EXPERT_AMPLIFIER : RewardType.RANDOM_SKIN_SHIP,
+            (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.ChoosableItems(rank)),
+            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
+            IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
+        };
 
     /// <summary>
     /// A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.
@@ -131,8 +135,8 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
         );
 
     /// <summary>
-    /// Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there
-    /// are too few.
+    /// Pieces of a random item. It is drawn again, a limited number of times, if the player owns it or the same rewards
+    /// contain it already.
     /// </summary>
     static SpecialGood RandomPieces(RewardType picture, Func<int> draw, MatrixRank rank) =>
         new(

@@ -7,6 +7,9 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
     const float HeightBelowGoods = 262;
     const float DescriptionHeight = 90;
 
+    /// <summary>How far the description reaches into the space below it.</summary>
+    const float DescriptionOverlap = 20;
+
     static readonly Color InsufficientColor = Color.FromHex("#FF9C8C");
     static readonly Color SufficientColor = Color.FromHex("#BFE6FF");
 
@@ -91,7 +94,10 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
         {
             UIRect description = DescriptionText.GameObject.Get<UIRect>()!;
             description.SizeDelta = description.SizeDelta with { Y = DescriptionHeight };
-            description.AnchoredPosition = new Vector2(0, HeightBelowGoods + DescriptionHeight / 2 - 20);
+            description.AnchoredPosition = new Vector2(
+                0,
+                HeightBelowGoods + DescriptionHeight / 2 - DescriptionOverlap
+            );
             heightBelow += DescriptionHeight;
         }
         Frame.SizeDelta = Frame.SizeDelta with { Y = HeightAboveGoods + goodsHeight + heightBelow };

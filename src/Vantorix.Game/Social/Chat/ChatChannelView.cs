@@ -3,9 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The messages and the input field of a chat: of everybody, a clan, two clans or two players.</summary>
 public sealed class ChatChannelView : Component
 {
-    const float ButtonWidth = 84;
+    const float ChallengeButtonWidth = 84;
 
-    /// <summary>A view that is scrolled this close to the end counts as being there. 1 is the start.</summary>
+    /// <summary>
+    /// A view that is scrolled this close to the end counts as being there. The end is at 0, the start at 1.
+    /// </summary>
     const float EndTolerance = 0.02f;
 
     public GameObject MessageContainer = null!;
@@ -15,12 +17,16 @@ public sealed class ChatChannelView : Component
     public Button ChallengeButton = null!;
     public EmoticonPicker EmoticonPicker = null!;
 
-    /// <summary>The visible messages, the oldest first, and hidden rows to reuse.</summary>
+    /// <summary>The visible messages, the oldest first.</summary>
     readonly List<ChatMessageRow> shownMessages = [];
+
+    /// <summary>Rows to reuse for new messages.</summary>
     readonly List<ChatMessageRow> hiddenMessages = [];
 
     Func<string, bool> trySend = static _ => false;
     string lastSentText = "";
+
+    // As of the previous frame.
     float viewHeight;
     bool wasAtEnd = true;
 
@@ -38,7 +44,7 @@ public sealed class ChatChannelView : Component
     /// </param>
     public void Initialise(Func<string, bool> say, int maxLength, Action? challenge)
     {
-        this.trySend = say;
+        trySend = say;
         Input.MaxLength = maxLength;
         Input.OnSubmit.SetOnlyListener(_ => ClickSend());
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
@@ -48,11 +54,15 @@ public sealed class ChatChannelView : Component
             SoundManager.PlayClick();
             ChatPopup.Instance.CloseUntilReturnFrom(challenge!);
         });
-        if (challenge != null)
-            return;
+        if (challenge == null)
+            ExtendInputOverChallengeButton();
+    }
+
+    void ExtendInputOverChallengeButton()
+    {
         UIRect field = Input.Get<UIRect>()!;
-        field.SizeDelta += new Vector2(ButtonWidth, 0);
-        field.AnchoredPosition += new Vector2(ButtonWidth / 2, 0);
+        field.SizeDelta += new Vector2(ChallengeButtonWidth, 0);
+        field.AnchoredPosition += new Vector2(ChallengeButtonWidth / 2, 0);
     }
 
     /// <summary>
@@ -67,23 +77,30 @@ public sealed class ChatChannelView : Component
                 ? SocialConnection.Instance.EmptyListText(isLoaded ? "clan_talk_none" : "clan_waiting")
                 : "";
         bool isAtEnd = IsAtEnd;
-        int firstKept = messages.Count == 0 ? -1 : shownMessages.FindIndex(line => line.Message == messages[0]);
-        HideOldest(firstKept >= 0 ? firstKept : shownMessages.Count);
-        bool hasOtherMessages =
-            shownMessages.Count > messages.Count || shownMessages.Where((line, i) => line.Message != messages[i]).Any();
-        if (hasOtherMessages)
-            HideOldest(shownMessages.Count);
+        HideOutdatedMessages(messages);
         int known = shownMessages.Count;
         for (int i = known; i < messages.Count; i++)
             shownMessages.Add(ShowNewMessage(messages[i], i == 0 ? null : messages[i - 1]));
         if (shownMessages.Count == known)
             return;
         MessageContainer.Get<LayoutGroup>()!.RebuildNow();
-        if (isAtEnd || messages[^1].SenderId == GameState.PlayerId)
+        bool isLastByPlayer = messages[^1].SenderId == GameState.PlayerId;
+        if (isAtEnd || isLastByPlayer)
         {
             MessageScrollView.Show(shownMessages[^1].Get<UIRect>()!);
             MessageContainer.GetOrAdd<ControlGroup>().IgnoreTapsBriefly();
         }
+    }
+
+    /// <summary>Hides rows until the remaining ones show the beginning of the new list.</summary>
+    void HideOutdatedMessages(IReadOnlyList<ChatMessage> messages)
+    {
+        int firstKept = messages.Count == 0 ? -1 : shownMessages.FindIndex(row => row.Message == messages[0]);
+        HideOldest(firstKept >= 0 ? firstKept : shownMessages.Count);
+        bool hasOtherMessages =
+            shownMessages.Count > messages.Count || shownMessages.Where((row, i) => row.Message != messages[i]).Any();
+        if (hasOtherMessages)
+            HideOldest(shownMessages.Count);
     }
 
     /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
@@ -103,10 +120,10 @@ public sealed class ChatChannelView : Component
 
     void HideOldest(int count)
     {
-        foreach (ChatMessageRow line in shownMessages.Take(count))
+        foreach (ChatMessageRow row in shownMessages.Take(count))
         {
-            line.GameObject.SetActive(false);
-            hiddenMessages.Add(line);
+            row.GameObject.SetActive(false);
+            hiddenMessages.Add(row);
         }
         shownMessages.RemoveRange(0, count);
         // Its heading may have been on a message that was removed.
@@ -116,14 +133,14 @@ public sealed class ChatChannelView : Component
 
     ChatMessageRow ShowNewMessage(ChatMessage message, ChatMessage? previous)
     {
-        ChatMessageRow line = hiddenMessages is [.., var hiddenLine]
-            ? hiddenLine
+        ChatMessageRow row = hiddenMessages is [.., var hiddenRow]
+            ? hiddenRow
             : Templates.Create("UI/ChatLine", parent: MessageContainer.Transform).Get<ChatMessageRow>()!;
-        hiddenMessages.Remove(line);
-        line.Transform.SetAsLastSibling();
-        line.GameObject.SetActive(true);
-        line.Show(message, previous, ShouldShowSenders, IsOpponent(message.SenderId));
-        return line;
+        hiddenMessages.Remove(row);
+        row.Transform.SetAsLastSibling();
+        row.GameObject.SetActive(true);
+        row.Show(message, previous, ShouldShowSenders, IsOpponent(message.SenderId));
+        return row;
     }
 
     public void ClickSend()
@@ -133,8 +150,8 @@ public sealed class ChatChannelView : Component
             NoticeText.GameObject.Get<EmptyPageNotice>()!.RetryIfOffered();
         else if (ProfanityFilter.CheckAndNotify(text, true))
             SendText(text);
-        // Keep the focus, because players often send several messages, and one that was sent too soon only needs
-        // another Enter. If the player is asked for a name, that field has the focus.
+        // Keep the focus, because players often send several messages. If the player is asked for a name, that field
+        // has it instead.
         if (!InputField.Focused.IsAlive())
             Input.FocusAndSelect();
     }
@@ -143,9 +160,7 @@ public sealed class ChatChannelView : Component
 
     protected override void OnDisable() => PublicChat.MessageLost.Remove(RestoreUnsent);
 
-    /// <summary>
-    /// Returns a message that could not be sent to the input field, so that the player need not type it again.
-    /// </summary>
+    /// <summary>Puts a lost message back into the input field, so that the player need not type it again.</summary>
     void RestoreUnsent(string text)
     {
         if (text == lastSentText && Input.Value == "")

@@ -8,7 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ChatMessageRow : Component
 {
+    /// <summary>A message that follows the previous one sooner than this needs no heading.</summary>
     const long MaxGroupedPauseMilliseconds = 60_000;
+
     const float RightEdge = 326;
     const float LeftEdge = 254;
     const float HeadingHeight = 30;
@@ -33,29 +35,29 @@ public sealed class ChatMessageRow : Component
         Message = message;
         bool isOwn = message.SenderId == GameState.PlayerId;
         bool isLost = message.Code == SocialProtocol.NotDelivered;
-        bool hasHead =
+        bool hasHeading =
             previous?.SenderId != message.SenderId || message.Time - previous.Time >= MaxGroupedPauseMilliseconds;
-        PortraitImage.GameObject.SetActive(hasHead && !isOwn);
-        HeadingText.GameObject.SetActive(hasHead);
-        float top = hasHead ? HeadingHeight : 0;
-        if (hasHead)
+        bool hasPortrait = hasHeading && !isOwn;
+        PortraitImage.GameObject.SetActive(hasPortrait);
+        HeadingText.GameObject.SetActive(hasHeading);
+        float height = hasHeading ? HeadingHeight : 0;
+        if (hasHeading)
             ShowHeading(message, isOwn, namesSender);
-        Sprite? picture = isLost ? null : Emoticons.PictureInMessage(message.Text);
-        EmoticonImage.GameObject.SetActive(picture != null);
-        Bubble.GameObject.SetActive(picture == null);
-        if (picture != null)
+        Sprite? emoticon = isLost ? null : Emoticons.PictureInMessage(message.Text);
+        EmoticonImage.GameObject.SetActive(emoticon != null);
+        Bubble.GameObject.SetActive(emoticon == null);
+        if (emoticon != null)
         {
-            EmoticonImage.Sprite = picture;
-            top += PlacePart(EmoticonImage.Rect, isOwn, top);
+            EmoticonImage.Sprite = emoticon;
+            height += PlacePart(EmoticonImage.Rect, isOwn, height);
         }
         else
         {
-            top += ShowBubble(message, isOwn, isLost, isOpponent, top);
+            height += ShowBubble(message, isOwn, isLost, isOpponent, height);
         }
-        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with
-        {
-            Y = Math.Max(top, PortraitImage.GameObject.IsActiveItself ? PortraitImage.Rect.Height : 0),
-        };
+        if (hasPortrait)
+            height = Math.Max(height, PortraitImage.Rect.Height);
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with { Y = height };
     }
 
     void ShowHeading(ChatMessage message, bool isOwn, bool namesSender)
@@ -69,30 +71,29 @@ public sealed class ChatMessageRow : Component
         PlacePart(HeadingText.Rect, isOwn, 0);
     }
 
+    /// <summary>Shows the text and returns the height of its bubble.</summary>
     float ShowBubble(ChatMessage message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? inviteCode = MatchInviteMessage.CodeIn(message.Text);
         MessageText.Value = inviteCode != null ? InvitationText(inviteCode, message.MatchCaller) : TextOf(message);
         if (isLost)
             MessageText.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
-        // Measure the text in the widest bubble, and then shrink the bubble to it.
-        Bubble.SizeDelta = Bubble.SizeDelta with
-        {
-            X = MaxBubbleWidth,
-        };
-        Bubble.SizeDelta = Bubble.SizeDelta with
-        {
-            X = Math.Clamp(MessageText.PreferredWidth + 2 * BubbleMargin, MinBubbleWidth, MaxBubbleWidth),
-        };
-        Bubble.SizeDelta = Bubble.SizeDelta with
-        {
-            Y = Math.Max(MinBubbleHeight, MessageText.PreferredHeight + BubbleMargin),
-        };
+        FitBubbleToText();
         Action? clickAction = isOwn ? null : ClickActionOf(message, inviteCode);
         Image background = Bubble.Get<Image>()!;
         background.Sprite = Sprite.Load(BubbleSprite(isOwn, clickAction != null, isOpponent));
         background.OpenOnTap(clickAction);
         return PlacePart(Bubble, isOwn, top);
+    }
+
+    /// <summary>Measures the text in the widest bubble, and then shrinks the bubble to it.</summary>
+    void FitBubbleToText()
+    {
+        Bubble.SizeDelta = Bubble.SizeDelta with { X = MaxBubbleWidth };
+        float width = Math.Clamp(MessageText.PreferredWidth + 2 * BubbleMargin, MinBubbleWidth, MaxBubbleWidth);
+        Bubble.SizeDelta = Bubble.SizeDelta with { X = width };
+        float height = Math.Max(MinBubbleHeight, MessageText.PreferredHeight + BubbleMargin);
+        Bubble.SizeDelta = Bubble.SizeDelta with { Y = height };
     }
 
     static string TextOf(ChatMessage message) =>
@@ -128,11 +129,11 @@ public sealed class ChatMessageRow : Component
             string power = Localize("clan_wants_in_power", Number(sender.CombatPower));
             lines.Add($"{Localize("hangar_lv", sender.CampaignLevel)} · {power}");
         }
-        MatchStake bet = RoomCodes.StakeOf(code);
-        if (bet.Amount > 0)
+        MatchStake stake = RoomCodes.StakeOf(code);
+        if (stake.Amount > 0)
         {
-            string key = bet.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
-            lines.Add(Localize(key, Number(bet.Amount)));
+            string key = stake.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
+            lines.Add(Localize(key, Number(stake.Amount)));
         }
         return string.Join('\n', lines);
     }
@@ -144,7 +145,7 @@ public sealed class ChatMessageRow : Component
         return part.Height;
     }
 
-    /// <summary>Adds the date to messages of another day.</summary>
+    /// <summary>Returns the time of a message, with the date if it is from another day.</summary>
     static string TimeOf(long milliseconds)
     {
         DateTime time = TrustedTime.DateOf(milliseconds).ToLocalTime();

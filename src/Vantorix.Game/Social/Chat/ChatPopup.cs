@@ -14,10 +14,16 @@ public enum ChatTab
 /// </summary>
 public sealed class ChatPopup : SingletonPopup<ChatPopup>
 {
+    const int MaxHeads = 20;
+    const float StripHeight = 102;
+    const float HeightAbovePages = 144;
+    const float HeightBelowPages = 24;
+
     public HangarTab[] Tabs = [];
 
     /// <summary>One for each tab.</summary>
     public ChatPage[] Pages = [];
+
     public PrivateChatPage PrivatePage = null!;
     public GameObject OpenChatsStrip = null!;
     public GameObject ChatHeadContainer = null!;
@@ -27,21 +33,21 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     /// <summary>The input fields of all pages.</summary>
     public InputField[] InputFields = [];
 
-    readonly List<ChatHead> chatHeads = [];
-
-    const int MaxHeads = 20;
-    const float StripHeight = 102;
-    const float HeightAbovePages = 144;
-    const float HeightBelowPages = 24;
-
-    ChatTab tab;
-
     /// <summary>The public tab, of everybody or the clan, that was opened last.</summary>
     static ChatTab lastPublicTab;
 
+    readonly List<ChatHead> chatHeads = [];
+    ChatTab tab;
+
+    /// <summary>
+    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to
+    /// the list of friends.
+    /// </summary>
+    internal FriendInfo? OpenedFor { get; private set; }
+
     static ChatPopup() => World.OnReset(static () => lastPublicTab = ChatTab.World);
 
-    protected override InputField? RequestedField => Array.Find(InputFields, static line => line.IsActiveAndEnabled);
+    protected override InputField? RequestedField => Array.Find(InputFields, static input => input.IsActiveAndEnabled);
 
     /// <summary>Whether the player can claim a reward for having or inviting friends.</summary>
     public static bool HasClaimableGift => FriendRewardPopup.HasClaimableReward || Invitation.ToGame.ClaimableCount > 0;
@@ -57,8 +63,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     }
 
     /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
-    public static void Show(string targetID) =>
-        Show(SocialData.ChatWith(targetID)?.User ?? SocialData.OnlineFriends.Find(user => user.Id == targetID));
+    public static void Show(string playerId) =>
+        Show(SocialData.ChatWith(playerId)?.User ?? SocialData.OnlineFriends.Find(user => user.Id == playerId));
 
     public static void Show(FriendInfo? user)
     {
@@ -68,12 +74,6 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
             Instance.Open(user);
         Instance.OpenedFor = wasOpen ? null : user;
     }
-
-    /// <summary>
-    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to
-    /// the list of friends.
-    /// </summary>
-    internal FriendInfo? OpenedFor { get; private set; }
 
     /// <summary>Opens the search for players to follow.</summary>
     public static void FindPlayers() => Show(ChatTab.Search);
@@ -157,7 +157,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         for (int i = 0; i < Pages.Length; i++)
             Pages[i].GameObject.SetActive(!isPrivate && i == (int)tab);
         PrivatePage.GameObject.SetActive(isPrivate);
-        (isPrivate ? PrivatePage : Pages[(int)tab]).Refresh();
+        ChatPage openPage = isPrivate ? PrivatePage : Pages[(int)tab];
+        openPage.Refresh();
         ShowTabs();
         ShowOpenChats();
     }
@@ -178,9 +179,9 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
             (head, chat, _) => head.Show(chat, chat.User.Id == PrivatePage.User?.Id)
         );
         OpenChatsStrip.SetActive(open.Length > 0);
-        float stripHeight = open.Length > 0 ? StripHeight : 0;
-        foreach (UIRect page in (UIRect[])[PageArea, PrivatePage.Get<UIRect>()!])
-            page.Stretch(top: HeightAbovePages + stripHeight, bottom: HeightBelowPages);
+        float top = HeightAbovePages + (open.Length > 0 ? StripHeight : 0);
+        PageArea.Stretch(top: top, bottom: HeightBelowPages);
+        PrivatePage.Get<UIRect>()!.Stretch(top: top, bottom: HeightBelowPages);
     }
 
     void ShowTabs()

@@ -11,7 +11,7 @@ public sealed class EmoticonPicker : Component, IBackStep
     /// <summary>Shows the emoticons, or hides them if they are visible.</summary>
     public void Show(Action<string> chosen)
     {
-        this.onChosen = chosen;
+        onChosen = chosen;
         GameObject.SetActive(!GameObject.IsActiveItself);
         emoticonButtons.Fill(
             Panel,

@@ -7,7 +7,6 @@ public sealed class PlayerSearchPage : ChatPage
     public InputField NameInput = null!;
     public Button FriendNoticesSwitch = null!;
     public Button MatchInvitationsSwitch = null!;
-
     public Text NoticeText = null!;
 
     readonly List<ClanRow> shownRows = [];

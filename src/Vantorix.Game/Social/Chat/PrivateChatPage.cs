@@ -25,11 +25,9 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
 
     protected override void Start() => ChatView.Initialise(TrySend, MaxMessageLength, Challenge);
 
-    /// <summary>
-    /// Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.
-    /// </summary>
     void Challenge()
     {
+        // This runs after the chat has closed. The player may have gone back to the list in the meantime.
         if (User is { } user)
             MatchInvitePopup.Show(user);
     }
@@ -75,13 +73,14 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
             chat.Open(ChatTab.Friends);
     }
 
-    /// <summary>
-    /// Returns to the list of friends. Leaves the key to others while a popup covers the chat, because that one closes
-    /// first, and if the chat was opened from outside, because then the whole window closes.
-    /// </summary>
+    /// <summary>Returns to the list of friends.</summary>
     bool IBackStep.GoBack()
     {
-        if (PopupManager.Instance.OpenPopups is not [.., ChatPopup chat] || chat.OpenedFor == User)
+        // A popup that covers the chat closes first.
+        if (PopupManager.Instance.OpenPopups is not [.., ChatPopup chat])
+            return false;
+        // If the chat was opened from outside, the whole window closes.
+        if (chat.OpenedFor == User)
             return false;
         ClickBack();
         return true;

@@ -8,6 +8,9 @@ public sealed class HallOfFamePlace : Component
     const float ArrivalSeconds = 0.9f;
     const float ArrivalDistance = 9;
     const float HoverHeight = 0.07f;
+    const float HoverSpeed = 1.4f;
+    const float TiltDegrees = 2;
+    const float TiltSpeed = 0.8f;
 
     public Transform ShipHolder = null!;
     public WorldText NameText = null!;
@@ -26,7 +29,8 @@ public sealed class HallOfFamePlace : Component
 
     protected override void Start() => Get<WorldButton>()!.Clicked.Add(() => ProfileBehaviour.OpenPlayerCard(userId));
 
-    /// <summary>Shows a player, or leaves the place empty.</summary>
+    /// <param name="user">Null leaves the place empty.</param>
+    /// <param name="delay">Seconds until the ship arrives.</param>
     public void Show(PlayerProfile? user, float delay)
     {
         for (int i = ShipHolder.ChildCount - 1; i >= 0; i--)
@@ -67,7 +71,7 @@ public sealed class HallOfFamePlace : Component
         if (!isHovering)
             return;
         hoverSeconds += Time.Delta;
-        ShipHolder.LocalPosition = new Vector2(0, HoverHeight * MathF.Sin(hoverSeconds * 1.4f));
-        ShipHolder.LocalRotation = 2 * MathF.Sin(hoverSeconds * 0.8f);
+        ShipHolder.LocalPosition = new Vector2(0, HoverHeight * MathF.Sin(hoverSeconds * HoverSpeed));
+        ShipHolder.LocalRotation = TiltDegrees * MathF.Sin(hoverSeconds * TiltSpeed);
     }
 }

@@ -44,10 +44,11 @@ public sealed class HallOfFameScreen : LeaderboardScreen
             leaders = WithOwnPlayer(leaders);
         if (isFriends && board?.Records.Count == 0)
             noticeKey = "leaders_no_friends";
-        string place = "";
+        string ownPlace = "";
+        // The server sends "--" for a player without a place.
         if (leaders.Count > 0)
-            place = isFriends ? PlaceAmongFriends(leaders) : board!.OwnPlace.Trim('-');
-        OwnPlaceText.Value = place == "" ? "" : Localize("hall_place", place);
+            ownPlace = isFriends ? PlaceAmongFriends(leaders) : board!.OwnPlace.Trim('-');
+        OwnPlaceText.Value = ownPlace == "" ? "" : Localize("hall_place", ownPlace);
         LoadingIndicator.SetActive(board == null && noticeKey == null);
         NoticeText.Value = noticeKey == null ? "" : Localize(noticeKey);
         if (leaders.Count > 0)
@@ -69,11 +70,13 @@ public sealed class HallOfFameScreen : LeaderboardScreen
 /// <summary>A tab of the hall. It is a sprite in the world instead of a UI element.</summary>
 public sealed class HallOfFameTab : Component
 {
+    const float LabelMargin = 0.3f;
+
     public SpriteRenderer Background = null!;
     public WorldText LabelText = null!;
     public string TextKey = "";
 
-    protected override void Start() => LabelText.Fit(Localize(TextKey), Background.Size.X - 0.3f);
+    protected override void Start() => LabelText.Fit(Localize(TextKey), Background.Size.X - LabelMargin);
 
     public void Show(bool isOpen) => Background.Sprite = Sprite.Load(isOpen ? "ui/tab-active" : "ui/tab-idle");
 }

@@ -8,6 +8,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
 {
+    const int HighestVipIcon = 12;
+
     public Image Background = null!;
     public Image MedalImage = null!;
     public Image AvatarImage = null!;
@@ -61,7 +63,7 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         const float NameWidth = 246;
         const float BadgeWidth = 42;
         VipImage.GameObject.SetActive(level > 0);
-        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, HighestVipIcon)}");
         NameText.Rect.SizeDelta = NameText.Rect.SizeDelta with { X = level > 0 ? NameWidth - BadgeWidth : NameWidth };
     }
 
@@ -79,9 +81,9 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         ClanEmblemImage.GameObject.SetActive(hasClan);
         ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
         ClanNameText.Value = Text.Escape(user.ClanName);
-        Action? toClan = hasClan ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
-        ClanEmblemImage.OpenOnTap(toClan);
-        ClanNameText.OpenOnTap(toClan);
+        Action? openClan = hasClan ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
+        ClanEmblemImage.OpenOnTap(openClan);
+        ClanNameText.OpenOnTap(openClan);
         ClanNameText.TakesTaps = hasClan;
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A screen with the leaderboards of the world, the player's country, and followed players. Each is loaded once while
-/// the screen is open.
+/// A screen with the leaderboards of the world, of the player's country, and of the players that the player follows.
+/// Each is loaded once while the screen is open.
 /// </summary>
 public abstract class LeaderboardScreen : Component
 {
@@ -14,6 +14,12 @@ public abstract class LeaderboardScreen : Component
     }
 
     readonly Dictionary<Board, QueryLeaderboardResponse> loadedBoards = [];
+
+    /// <summary>
+    /// How often the list of followed players has changed. A board of friends that was requested before the latest
+    /// change is outdated.
+    /// </summary>
+    int followChangeCount;
 
     protected Board ShownBoard { get; private set; }
 
@@ -32,15 +38,7 @@ public abstract class LeaderboardScreen : Component
             SocialConnection.Instance.FollowedPlayersChanged.Remove(ReloadFriends);
     }
 
-    /// <summary>
-    /// Number of changes to the list of followed players. A board of friends that was requested before the latest
-    /// change is outdated.
-    /// </summary>
-    int followChangeCount;
-
-    /// <summary>
-    /// Loads the board of friends again, because the player may have followed somebody on a player card opened here.
-    /// </summary>
+    /// <summary>Called when the player has followed or unfollowed somebody on a player card opened here.</summary>
     void ReloadFriends()
     {
         followChangeCount++;
@@ -55,15 +53,15 @@ public abstract class LeaderboardScreen : Component
         ShowTab((int)board);
         if (board == Board.Country && GameState.OwnProfile.CountryCode == "")
             Show(null, Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
-        else if (loadedBoards.TryGetValue(board, out QueryLeaderboardResponse? known))
-            Show(known);
+        else if (loadedBoards.TryGetValue(board, out QueryLeaderboardResponse? loaded))
+            Show(loaded);
         else
             RequestBoard(board);
     }
 
     void RequestBoard(Board board)
     {
-        int changesBefore = followChangeCount;
+        int followChangesAtRequest = followChangeCount;
         Show(null);
         if (board == Board.Friends)
             GameRequests.FriendProfiles.RequestProfiles(ReceiveBoard);
@@ -72,10 +70,10 @@ public abstract class LeaderboardScreen : Component
 
         void ReceiveBoard(QueryLeaderboardResponse? reply)
         {
-            // If the board was requested twice, ignore the second response. Showing it would scroll the list back to
-            // the top.
-            bool isOutdated = board == Board.Friends && followChangeCount != changesBefore;
-            if (isOutdated || loadedBoards.ContainsKey(board))
+            bool isOutdated = board == Board.Friends && followChangeCount != followChangesAtRequest;
+            // A board that was requested twice arrives twice. Showing it again would scroll the list back to the top.
+            bool isDuplicate = loadedBoards.ContainsKey(board);
+            if (isOutdated || isDuplicate)
                 return;
             if (reply?.Status == ReplyStatus.Ok)
                 loadedBoards[board] = reply;
@@ -90,15 +88,17 @@ public abstract class LeaderboardScreen : Component
 
     protected abstract void ShowTab(int open);
 
-    /// <summary>If both are null, the board is still loading.</summary>
+    /// <summary>Shows a board, or a notice if there is none. If both are null, the board is still loading.</summary>
     protected abstract void Show(QueryLeaderboardResponse? board, string? noticeKey = null);
 
-    /// <summary>Adds the player to the followed players, sorted by score.</summary>
+    /// <summary>
+    /// Adds the player to the friends and sorts them by score. Without friends, the list stays empty.
+    /// </summary>
     protected static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)
     {
         if (friends.Count == 0)
             return friends;
         IEnumerable<PlayerProfile> others = friends.Where(static friend => friend.Id != GameState.PlayerId);
-        return [.. others.Append(GameState.OwnProfile).OrderByDescending(static user => user.WorldScore)];
+        return [.. others.Append(GameState.OwnProfile).OrderByDescending(static player => player.WorldScore)];
     }
 }

@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Sends the player's scores to the leaderboards.</summary>
 public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderboardRequest, UpdateLeaderboardResponse>
 {
-    public void SendScore(PlayerScore userScore)
+    public void SendScore(PlayerScore score)
     {
-        if (userScore.Id != "")
-            SendRequest(new() { Score = userScore }, static _ => { });
+        if (score.Id != "")
+            SendRequest(new() { Score = score }, static _ => { });
     }
 }
 
@@ -14,23 +14,23 @@ public partial class GameRequests
 {
     public static UpdateLeaderboardBehaviour LeaderboardUpdate => GetOrAddBehaviour<UpdateLeaderboardBehaviour>();
 
-    /// <summary>
-    /// Makes a shallow copy: arrays are shared. The score on the last requested leaderboard is not sent.
-    /// </summary>
-    public static PlayerScore ToUserScore(PlayerProfile user)
+    /// <summary>Converts a profile to what is sent to the server.</summary>
+    public static PlayerScore ToUserScore(PlayerProfile profile)
     {
-        PlayerScore score = Copy(user, new PlayerScore());
+        PlayerScore score = Copy(profile, new PlayerScore());
+        // Only the server sets this score.
         score.LeaderboardScore = 0;
         return score;
     }
 
     public static PlayerProfile ToUser(PlayerScore score) => Copy(score, new PlayerProfile());
 
+    /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>
     static T Copy<T>(PlayerProfile from, T to)
         where T : PlayerProfile
     {
-        foreach (System.Reflection.FieldInfo member in typeof(PlayerProfile).GetFields())
-            member.SetValue(to, member.GetValue(from));
+        foreach (System.Reflection.FieldInfo field in typeof(PlayerProfile).GetFields())
+            field.SetValue(to, field.GetValue(from));
         return to;
     }
 }

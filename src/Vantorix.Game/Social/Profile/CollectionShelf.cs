@@ -25,7 +25,7 @@ public sealed class CollectionShelf : Component
         return shelf;
     }
 
-    /// <summary>Hides the whole section if there are no items.</summary>
+    /// <summary>Shows the items. Without any, the whole shelf is hidden.</summary>
     public void Fill(IReadOnlyList<CollectionItem> items)
     {
         GameObject.SetActive(items.Count > 0);

@@ -19,10 +19,10 @@ public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
         };
         foreach (PlayerProfile friend in friends)
         {
-            string about = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
+            string level = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
             ClanRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ClanRow>()!;
             row.Show(
-                new(Avatars.PictureOf(friend.Avatar), RankingRow.DisplayNameOf(friend.Name), about)
+                new(Avatars.PictureOf(friend.Avatar), RankingRow.DisplayNameOf(friend.Name), level)
                 {
                     PlayerId = friend.Id,
                 }

@@ -1,22 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Updates screens that show the player among others, after the player has changed the name, avatar or ship on the card
-/// that opens over them.
+/// What others see of the player. Screens that show it have to be updated when the player has changed it on the player
+/// card, which opens over them.
 /// </summary>
 static class OwnLook
 {
-    static (string Name, int Face, (int, int) Ship) CurrentLook =>
-        (ProgressStore.GetPlayerName(""), Avatars.OwnAvatar, FavouriteShip.Shown);
+    readonly record struct Look(string Name, int Avatar, (int Ship, int Skin) Ship);
+
+    static Look CurrentLook => new(ProgressStore.GetPlayerName(""), Avatars.OwnAvatar, FavouriteShip.Shown);
 
     public static void WhenOwnLookChanges(this GameObject screen, Action show)
     {
-        (string, int, (int, int)) shown = CurrentLook;
+        Look shownLook = CurrentLook;
         screen.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (shown == CurrentLook)
+            if (shownLook == CurrentLook)
                 return;
-            shown = CurrentLook;
+            shownLook = CurrentLook;
             show();
         };
     }

@@ -28,16 +28,9 @@ public sealed partial class PlayerCardPopup
     {
         int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(user).Ship;
         shipShelf.Fill([.. NumbersFromOne(GameNumbers.ShipCount).Select(ship => ShipItem(ship, ship == favourite))]);
-        (int Pilot, int Level)[] seats =
-        [
-            (user.Captain, user.CaptainLevel),
-            (user.FirstCoPilot, 0),
-            (user.SecondCoPilot, 0),
-        ];
-        pilotShelf.Fill([
-            .. seats.Where(static seat => seat.Pilot > 0).Select(seat => PilotItem(seat.Pilot, seat.Level)),
-        ]);
+        pilotShelf.Fill([.. PilotItems()]);
         droneShelf.Fill(EmptyIfNoneOwned([.. NumbersFromOne(GameNumbers.DroneCount).Select(DroneItem)]));
+        // The profiles of others do not contain which wings they own.
         wingShelf.Fill(isOwnCard ? [.. NumbersFromOne(GameNumbers.WingCount).Select(WingItem)] : []);
         ShowMatchWingsButton();
         talentShelf.Fill(EmptyIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(TalentItem)]));
@@ -47,8 +40,8 @@ public sealed partial class PlayerCardPopup
     static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
 
     /// <summary>
-    /// Returns an empty list if the player owns none of the items, because a section of greyed-out items says nothing
-    /// about a player.
+    /// Returns an empty list if the player owns none of the items, because a shelf full of greyed-out items says
+    /// nothing about a player.
     /// </summary>
     static IReadOnlyList<CollectionItem> EmptyIfNoneOwned(List<CollectionItem> items) =>
         items.Exists(static item => item.IsOwned) ? items : [];
@@ -56,17 +49,12 @@ public sealed partial class PlayerCardPopup
     CollectionItem ShipItem(int ship, bool isFavourite)
     {
         int look = PlayerLooks.LookOfShip(user, ship);
-        int stage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
+        bool isOwned = look > 0;
+        int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
         Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOf(look));
-        return new(
-            picture,
-            look > 0,
-            isOwnCard && look > 0 ? () => ChooseFavourite(ship) : () => ItemInfoPopup.Show(ItemInfo.Ship(ship), picture)
-        )
-        {
-            IsChosen = isFavourite,
-            Caption = look > 0 ? Stars(stage) : "",
-        };
+        Action press =
+            isOwnCard && isOwned ? () => ChooseFavourite(ship) : () => ItemInfoPopup.Show(ItemInfo.Ship(ship), picture);
+        return new(picture, isOwned, press) { IsChosen = isFavourite, Caption = isOwned ? Stars(evolveStage) : "" };
     }
 
     static string Stars(int count) => new('★', Math.Clamp(count, 0, 3));
@@ -96,13 +84,11 @@ public sealed partial class PlayerCardPopup
         RefreshOwnCard();
     }
 
-    /// <summary>
-    /// Previews wings that the player does not own, until the next tap on others. The button hidden here only applies
-    /// to owned wings.
-    /// </summary>
+    /// <summary>Shows wings that the player does not own on the ship, until the player taps on other wings.</summary>
     void PreviewWings(int wing, Sprite picture)
     {
         ShowWings(wing);
+        // The button would apply to the equipped wings, not to those on screen.
         UseWingsInMatchesButton.GameObject.SetActive(false);
         ItemInfoPopup.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
     }
@@ -139,33 +125,36 @@ public sealed partial class PlayerCardPopup
         );
     }
 
-    /// <summary>
-    /// A public profile contains the level of the first pilot only. For the others, a tap just shows a description.
-    /// </summary>
-    CollectionItem PilotItem(int pilot, int level)
+    IEnumerable<CollectionItem> PilotItems()
     {
-        if (isOwnCard)
-            level = PilotManager.LevelOf(pilot);
-        return new(
-            PilotBook.Portrait(pilot),
-            true,
-            level > 0
-                ? () => PilotDetailsPopup.Instance.Show(pilot, false, level)
-                : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot))
-        )
-        {
-            Caption = level > 0 ? Localize("hangar_lv", level) : "",
-        };
+        if (user.Captain > 0)
+            yield return PilotItem(user.Captain, user.CaptainLevel);
+        // A profile does not contain the levels of the co-pilots.
+        if (user.FirstCoPilot > 0)
+            yield return PilotItem(user.FirstCoPilot, 0);
+        if (user.SecondCoPilot > 0)
+            yield return PilotItem(user.SecondCoPilot, 0);
     }
 
-    CollectionItem TalentItem(int number)
+    /// <param name="levelInProfile">0 if it is unknown. A tap then only shows a description of the pilot.</param>
+    CollectionItem PilotItem(int pilot, int levelInProfile)
     {
-        Talent talent = Talent.Of(number);
-        int level = Math.Clamp(user.TalentLevels.ElementAtOrDefault(number), 0, talent.MaxLevel);
+        int level = isOwnCard ? PilotManager.LevelOf(pilot) : levelInProfile;
+        Action press =
+            level > 0
+                ? () => PilotDetailsPopup.Instance.Show(pilot, false, level)
+                : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot));
+        return new(PilotBook.Portrait(pilot), true, press) { Caption = level > 0 ? Localize("hangar_lv", level) : "" };
+    }
+
+    CollectionItem TalentItem(int index)
+    {
+        Talent talent = Talent.Of(index);
+        int level = Math.Clamp(user.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
         return new(
             Sprite.Load($"icons/{talent.Icon}"),
             level > 0,
-            () => ItemInfoPopup.Show(RewardType.TALENT_SUPER + number)
+            () => ItemInfoPopup.Show(RewardType.TALENT_SUPER + index)
         )
         {
             FrameSprite = TalentButton.FrameOf(talent, level),
@@ -173,17 +162,18 @@ public sealed partial class PlayerCardPopup
         };
     }
 
-    /// <summary>The profile lists them in this order, each as its rarity plus 1, or 0 if it is missing.</summary>
-    CollectionItem ExpertItem(ExpertItemId kind, int index)
+    /// <param name="index">Place of the item in the profile, which has them all in the same order.</param>
+    CollectionItem ExpertItem(ExpertItemId item, int index)
     {
+        // The profile contains the rarity plus 1, or 0 if the player does not own the item.
         int rarity = user.ExpertItems.ElementAtOrDefault(index) - 1;
         return new(
-            ExpertItemCatalog.InfoOf(kind)?.Icon,
+            ExpertItemCatalog.InfoOf(item)?.Icon,
             rarity >= 0,
-            () => ItemInfoPopup.Show(PlayerState.RewardOfExpertItem(kind))
+            () => ItemInfoPopup.Show(PlayerState.RewardOfExpertItem(item))
         )
         {
-            FrameSprite = RarityFrames[Math.Clamp(rarity, 0, 3)],
+            FrameSprite = RarityFrames[Math.Clamp(rarity, 0, RarityFrames.Length - 1)],
         };
     }
 

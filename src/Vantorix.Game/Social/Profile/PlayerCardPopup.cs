@@ -45,14 +45,18 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     PlayerProfile user = new();
     bool isOwnCard;
 
+    /// <summary>A title given by the server's operator. Most players have none.</summary>
+    string operatorTitle = "";
+
     /// <summary>
-    /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not
-    /// lead the player away.
+    /// Whether the card may open other screens. It must not lead the player away from a race, which can start at any
+    /// moment.
     /// </summary>
     static bool MayOpenScreens => Scenes.Active is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
 
-    /// <summary>A title given by the server's operator. Most players have none.</summary>
-    string operatorTitle = "";
+    static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
+
+    FriendInfo SocialUser => new(user.Id, user.Name, user.Avatar);
 
     protected override void Start() => SocialConnection.Instance.FollowedPlayersChanged.Add(ShowFollow);
 
@@ -63,20 +67,14 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         base.OnDestroy();
     }
 
-    static void ClickWithSound(Action action)
-    {
-        SoundManager.PlayClick();
-        action();
-    }
-
-    public void Show(PlayerProfile user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
+    public void Show(PlayerProfile user, Sprite? avatar, bool isUser, string globalRank, string countryRank)
     {
         this.user = user;
-        this.isOwnCard = isUser;
+        isOwnCard = isUser;
         operatorTitle = TitleOf(user);
         AvatarImage.Sprite = avatar;
-        GlobalRankText.Value = Rank(rankGlobal);
-        CountryRankText.Value = Rank(rankCountry);
+        GlobalRankText.Value = Rank(globalRank);
+        CountryRankText.Value = Rank(countryRank);
         BuildShelves();
         ShowIdentity();
         ShowStats();
@@ -84,10 +82,11 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         FillShelves();
         BindButtons();
         ShowOnTop();
-        if (isUser)
+        if (isOwnCard)
             ReadOwnRanks();
     }
 
+    /// <summary>Called when the player comes back from a screen that the card has opened.</summary>
     void ShowAgain() =>
         Instance.Show(
             isOwnCard ? OwnProfile.Create() : user,
@@ -107,11 +106,11 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             GameState.PlayerId,
             reply =>
             {
-                if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok, Player: { } known })
+                if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok, Player: { } profile })
                     return;
                 GlobalRankText.Value = Rank(reply.GlobalPlace);
                 CountryRankText.Value = Rank(reply.CountryPlace);
-                operatorTitle = TitleOf(known);
+                operatorTitle = TitleOf(profile);
                 ShowIdentity();
             }
         );
@@ -123,27 +122,23 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
         VipImage.GameObject.SetActive(user.VipLevel > 0);
         VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.VipLevel, 0, 12)}");
-        PlayerTitleText.Value = TitleText();
-        bool hasSeasons =
-            MayOpenScreens
-            && PlayerTitleText.Value != ""
-            && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
-        PlayerTitleText.OpenOnTap(hasSeasons ? () => SeasonHistoryPopup.RequestAndShow(user.Id, user.Name) : null);
-        PlayerTitleText.TakesTaps = hasSeasons;
-        bool hasClan = user.ClanName != "";
-        ClanEmblemImage.GameObject.SetActive(hasClan);
-        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
-        ClanNameText.Value = hasClan ? Text.Escape(user.ClanName) : "";
-        Countries.ShowFlag(CountryImage, user.CountryCode);
-        Action? toClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
-        ClanEmblemImage.OpenOnTap(toClan);
-        ClanNameText.OpenOnTap(toClan);
-        ClanNameText.TakesTaps = toClan != null;
         VipImage.OpenOnTap(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
+        ShowTitle();
+        ShowClan();
+        Countries.ShowFlag(CountryImage, user.CountryCode);
         ShareButton.SetActive(isOwnCard);
         Subscriptions.SetActive(isOwnCard && MayOpenScreens);
         ReportButton.SetActive(!isOwnCard);
         MailButton.SetActive(!isOwnCard);
+    }
+
+    /// <summary>Shows the title. A tap on it opens the results of past seasons.</summary>
+    void ShowTitle()
+    {
+        PlayerTitleText.Value = TitleText();
+        bool canOpenSeasons = MayOpenScreens && PlayerTitleText.Value != "" && AreMatchesUnlocked;
+        PlayerTitleText.OpenOnTap(canOpenSeasons ? () => SeasonHistoryPopup.RequestAndShow(user.Id, user.Name) : null);
+        PlayerTitleText.TakesTaps = canOpenSeasons;
     }
 
     /// <summary>Returns the title given by the operator, or else last season's rank in matches.</summary>
@@ -152,6 +147,18 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         if (operatorTitle != "" || user.MatchPoints <= 0)
             return operatorTitle;
         return Localize("profile_last_season", MatchSeasons.TitleOfRank(user.LastSeasonTitle));
+    }
+
+    void ShowClan()
+    {
+        bool hasClan = user.ClanName != "";
+        ClanEmblemImage.GameObject.SetActive(hasClan);
+        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
+        ClanNameText.Value = hasClan ? Text.Escape(user.ClanName) : "";
+        Action? openClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
+        ClanEmblemImage.OpenOnTap(openClan);
+        ClanNameText.OpenOnTap(openClan);
+        ClanNameText.TakesTaps = openClan != null;
     }
 
     void ShowStats()
@@ -163,7 +170,8 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         MatchPointsText.Value = Number(user.MatchPoints);
         bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
         Action? openHistory = MayOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(user) : null;
-        MatchPointsText.Transform.Parent!.GameObject.Get<Image>()?.OpenOnTap(openHistory);
+        Image? matchPointsPanel = MatchPointsText.Transform.Parent!.GameObject.Get<Image>();
+        matchPointsPanel?.OpenOnTap(openHistory);
         WinRateText.Value = user.WinPercentage switch
         {
             0 => "–",
@@ -188,6 +196,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             holder.Transform,
             isOwnCard ? null : user.ShipCostumes.ElementAtOrDefault(ship - 1)
         );
+        // The ship floats up and down.
         holder
             .Transform.TweenLocalY(0.05f, 1.3f)
             .From(-0.05f)
@@ -195,18 +204,18 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
         ShipNameText.Value = ShipDetailsPanel.NameOf(ship, skin);
-        int stage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
+        int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
-            EvolveStageIcons[i].SetActive(i < stage);
+            EvolveStageIcons[i].SetActive(i < evolveStage);
         ShowWings(isOwnCard ? PlayerState.GetEquippedWing() : user.FavouriteWing);
     }
 
     void ShowWings(int wing)
     {
-        bool hasAny = wing is > 0 and <= GameNumbers.WingCount;
-        WingsImage.GameObject.SetActive(hasAny);
-        WingsNameText.Value = hasAny ? ItemInfo.Wing(wing).Name : "";
-        if (hasAny)
+        bool hasWings = wing is > 0 and <= GameNumbers.WingCount;
+        WingsImage.GameObject.SetActive(hasWings);
+        WingsNameText.Value = hasWings ? ItemInfo.Wing(wing).Name : "";
+        if (hasWings)
             WingsImage.Sprite = Sprite.Load($"wings/wing-{wing:00}");
     }
 
@@ -216,9 +225,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         AccountButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
         FollowToggleButton.GameObject.SetActive(!isOwnCard);
         WriteButton.GameObject.SetActive(!isOwnCard && MayOpenScreens);
-        MatchButton.GameObject.SetActive(
-            !isOwnCard && MayOpenScreens && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel
-        );
+        MatchButton.GameObject.SetActive(!isOwnCard && MayOpenScreens && AreMatchesUnlocked);
         MatchButton.OnClick.SetOnlyListener(() =>
             ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(SocialUser), ShowAgain))
         );
@@ -240,10 +247,8 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         ChatPopup.Show(SocialUser);
     }
 
-    FriendInfo SocialUser => new(user.Id, user.Name, user.Avatar);
-
     /// <summary>
-    /// Updates the button. Reporting a player from this card can also block them, which ends following.
+    /// Also called when the player has reported and blocked somebody on this card, because that ends following.
     /// </summary>
     void ShowFollow() => FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(user.Id));
 
@@ -252,4 +257,10 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     public void ClickReport() => ClickWithSound(() => ReportPlayerPopup.Instance.Show(user.Id, user.Name, "account"));
 
     public void ClickClose() => ClickWithSound(Hide);
+
+    static void ClickWithSound(Action action)
+    {
+        SoundManager.PlayClick();
+        action();
+    }
 }

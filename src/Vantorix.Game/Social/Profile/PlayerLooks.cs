@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reads the ships and drones in a public profile, which are packed as decimal digits: one for each, starting with the
-/// first.
+/// Reads the ships and drones in a public profile. The first ten ships are digits of one number, and so are the ten
+/// drones. The leftmost digit is ship or drone 1.
 /// </summary>
 static class PlayerLooks
 {
@@ -10,7 +10,8 @@ static class PlayerLooks
     const int GoldenLook = 9;
 
     /// <summary>
-    /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
+    /// Returns 0 for a ship that the player does not own, 9 for a golden one, otherwise the number of its best skin
+    /// plus 1.
     /// </summary>
     public static int LookOfShip(PlayerProfile user, int ship) =>
         ship <= PackedShipCount

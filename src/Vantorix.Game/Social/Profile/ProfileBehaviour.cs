@@ -17,16 +17,6 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
     public void RequestProfile(string userId, Action<GetUserScoreResponse?> done) =>
         SendRequest(new() { PlayerId = userId, OwnId = GameState.PlayerId }, done);
 
-    static bool AreCardsDisabled(MeetingPlace place, ProfileLogSettings config) =>
-        config.IsEveryPlayerCardClosed
-        || place switch
-        {
-            MeetingPlace.Match => config.IsMatchPlayerCardClosed,
-            MeetingPlace.OwnClan => config.IsOwnClanCardClosed,
-            MeetingPlace.OtherClan => config.IsOtherClanCardClosed,
-            _ => false,
-        };
-
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
     public static void OpenPlayerCard(string userId, MeetingPlace place = MeetingPlace.Anywhere)
     {
@@ -46,10 +36,10 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             userId,
             static reply =>
             {
-                if (reply is { Status: ReplyStatus.Ok, Player: { } found })
+                if (reply is { Status: ReplyStatus.Ok, Player: { } player })
                     WaitingPopup.Instance.Hide(() =>
                         PopupManager.Instance.ShowPlayerCard(
-                            GameRequests.ToUser(found),
+                            GameRequests.ToUser(player),
                             null,
                             false,
                             reply.GlobalPlace,
@@ -61,6 +51,16 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
             }
         );
     }
+
+    static bool AreCardsDisabled(MeetingPlace place, ProfileLogSettings settings) =>
+        settings.IsEveryPlayerCardClosed
+        || place switch
+        {
+            MeetingPlace.Match => settings.IsMatchPlayerCardClosed,
+            MeetingPlace.OwnClan => settings.IsOwnClanCardClosed,
+            MeetingPlace.OtherClan => settings.IsOtherClanCardClosed,
+            _ => false,
+        };
 }
 
 public partial class GameRequests
@@ -71,35 +71,35 @@ public partial class GameRequests
 public partial class PopupManager
 {
     /// <summary>
-    /// Shows a player's card. Without <paramref name="avatar"/>, it shows the avatar that the player has chosen.
+    /// Shows a player's card. If <paramref name="avatar"/> is null, it shows the avatar that the player has chosen.
     /// </summary>
     public void ShowPlayerCard(
         PlayerProfile user,
         Sprite? avatar,
-        bool isUser,
-        string rankGlobal = "--",
-        string rankCountry = "--"
+        bool isOwnCard,
+        string globalRank = "--",
+        string countryRank = "--"
     ) =>
         PlayerCardPopup.Instance.Show(
             user,
-            avatar ?? Avatars.PictureOf(isUser ? Avatars.OwnAvatar : user.Avatar),
-            isUser,
-            rankGlobal,
-            rankCountry
+            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.OwnAvatar : user.Avatar),
+            isOwnCard,
+            globalRank,
+            countryRank
         );
 }
 
-/// <summary>Makes rows in lists open a player's card.</summary>
 static class PlayerCardTaps
 {
-    /// <summary>Makes a tap on the row open that player's card. Without an id, a tap does nothing.</summary>
+    /// <summary>Makes a tap on the row open that player's card. If the id is empty, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) =>
         row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.OpenPlayerCard(userId, place));
 
+    /// <summary>Makes a tap call the action. If it is null, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, Action? open)
     {
         Button button = row.GameObject.GetOrAdd<Button>();
-        // Disable the button instead of making it non-interactable, which would grey it out.
+        // Making the button non-interactable instead would grey it out.
         button.Enabled = open != null;
         button.PressedScale = 0.98f;
         button.OnClick.SetOnlyListener(open ?? (static () => { }));

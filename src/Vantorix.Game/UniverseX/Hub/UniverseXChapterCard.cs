@@ -28,30 +28,31 @@ public sealed class UniverseXChapterCard : Component
         }
     }
 
-    public void Show(UniverseXChapter data)
+    public void Show(UniverseXChapter chapter)
     {
-        chapter = data;
-        PlanetImage.Sprite = data.PlanetSprite;
-        PlanetImage.Color = data.IsUnlocked ? Color.White : LockedColor;
-        PlanetNameText.Color = data.IsUnlocked ? Color.White : LockedTextColor;
-        PlanetNameText.Value = $"{data.Id + 1}. {data.PlanetName}";
-        HighestWaveText.Value = data.IsComplete
+        this.chapter = chapter;
+        PlanetImage.Sprite = chapter.PlanetSprite;
+        PlanetImage.Color = chapter.IsUnlocked ? Color.White : LockedColor;
+        PlanetNameText.Color = chapter.IsUnlocked ? Color.White : LockedTextColor;
+        PlanetNameText.Value = $"{chapter.Id + 1}. {chapter.PlanetName}";
+        HighestWaveText.Value = chapter.IsComplete
             ? Localize("unix_complete")
-            : Localize("unix_best_wave", $"{data.HighestWave}/{UniverseXWaves.WaveCount}");
-        BestTimeText.Value = data.BestSeconds > 0 ? UniverseXRunScreen.FormatSeconds(data.BestSeconds) : "–";
-        int minDamage = (int)data.Waves.HitDamage.At(0);
-        int maxDamage = (int)data.Waves.HitDamage.At(UniverseXWaves.WaveCount);
+            : Localize("unix_best_wave", $"{chapter.HighestWave}/{UniverseXWaves.WaveCount}");
+        BestTimeText.Value = chapter.BestSeconds > 0 ? UniverseXRunScreen.FormatSeconds(chapter.BestSeconds) : "–";
+        int minDamage = (int)chapter.Waves.HitDamage.At(0);
+        int maxDamage = (int)chapter.Waves.HitDamage.At(UniverseXWaves.WaveCount);
         EnemyDamageText.Value = minDamage == maxDamage ? $"{maxDamage}" : $"{minDamage}–{maxDamage}";
-        PlayButton.GameObject.SetActive(data.IsUnlocked);
-        PadlockButton.GameObject.SetActive(!data.IsUnlocked);
+        PlayButton.GameObject.SetActive(chapter.IsUnlocked);
+        PadlockButton.GameObject.SetActive(!chapter.IsUnlocked);
         for (int i = 0; i < RewardButtons.Length; i++)
-            RewardButtons[i].Show(i < data.Rewards.Count ? data.Rewards[i] : null);
+            RewardButtons[i].Show(i < chapter.Rewards.Count ? chapter.Rewards[i] : null);
     }
 
     void OnPlayButtonClick()
     {
         SoundManager.PlayClick();
-        if (UniverseXManager.Instance.TryStartRun(chapter.Id) || UniverseXManager.Energy > 0)
+        bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Id);
+        if (hasStarted || UniverseXManager.Energy > 0)
             return;
         ToastManager.Instance.Show(Localize("txt_not_enough_energy"));
         GameObject.FindFirst<UniverseXHubScreen>()?.ShopPanel.Show();
@@ -63,7 +64,9 @@ public sealed class UniverseXChapterCard : Component
         ToastManager.Instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Id));
     }
 
-    /// <summary>Claims a reward. If that is not possible yet, explains what it is and how to earn it.</summary>
+    /// <summary>
+    /// Claims a reward. If the player has not earned it yet, a panel explains what it is and how to earn it.
+    /// </summary>
     void OnRewardButtonClick(int index)
     {
         SoundManager.PlayClick();

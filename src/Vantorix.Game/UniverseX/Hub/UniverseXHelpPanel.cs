@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Help for each tab of the hub. Reading it for the first time is rewarded on the map and the ship tab. The ship tab
-/// has a second page about status effects.
+/// Help for each tab of the hub. The help of the ship tab has a second page about status effects. When the player reads
+/// the help of the map or the ship tab for the first time, there is a gift.
 /// </summary>
 public sealed class UniverseXHelpPanel : UniverseXPanel
 {
@@ -30,9 +30,13 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
         HelpText.Key = HelpKeys[tab];
         EffectsButton.SetActive(tab == UniverseXHubScreen.ShipTab);
         Open();
-        ClickBack();
-        if (!HasGift(tab))
-            return;
+        ShowPage(showEffects: false);
+        if (HasGift(tab))
+            GrantGift(tab);
+    }
+
+    static void GrantGift(int tab)
+    {
         TransactionSource source;
         if (tab == UniverseXHubScreen.MapTab)
         {
@@ -49,16 +53,15 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
 
     public void ClickBack() => ShowPage(showEffects: false);
 
-    /// <summary>Uses the same icons and names as cards and enemies.</summary>
     public void ClickEffects()
     {
         ShowPage(showEffects: true);
-        IEnumerable<AreaDamage.StatusEffectType> explained = Enum.GetValues<AreaDamage.StatusEffectType>()
+        IEnumerable<AreaDamage.StatusEffectType> explainedEffects = Enum.GetValues<AreaDamage.StatusEffectType>()
             .Where(static effect => effect != AreaDamage.StatusEffectType.WEAKEN);
-        foreach ((AreaDamage.StatusEffectType effect, StatusEffectRow line) in explained.Zip(EffectRows))
-            line.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + effect);
-        foreach ((EffectReaction reaction, StatusEffectRow line) in EffectReaction.NamedReactions.Zip(ReactionRows))
-            line.Show(reaction);
+        foreach ((AreaDamage.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
+            row.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + effect);
+        foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
+            row.Show(reaction);
     }
 
     void ShowPage(bool showEffects)
@@ -71,14 +74,17 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
 /// <summary>Explains a status effect, or the reaction of two effects with each other.</summary>
 public sealed class StatusEffectRow : Component
 {
+    /// <summary>Only rows for status effects have an icon.</summary>
     public Image? IconImage;
+
+    /// <summary>Only rows for reactions have a name.</summary>
     public Text? ReactionNameText;
     public Text AboutText = null!;
 
-    public void Show(Sprite sprite, string key)
+    public void Show(Sprite icon, string aboutKey)
     {
-        IconImage!.Sprite = sprite;
-        AboutText.Key = key;
+        IconImage!.Sprite = icon;
+        AboutText.Key = aboutKey;
     }
 
     public void Show(EffectReaction reaction)

@@ -39,8 +39,7 @@ public sealed class UniverseXHubScreen : Component
 
     protected override void Update()
     {
-        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost
-        // with the old season.
+        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost.
         if (
             UniverseXManager.IsSeasonOver
             && !LoadingOverlay.IsLoadingScene
@@ -50,10 +49,11 @@ public sealed class UniverseXHubScreen : Component
             LoadingOverlay.LoadScene(Scenes.Active);
             return;
         }
-        // Start a new day here, too, because it refills the energy and the shop's daily offers.
+        // A new day refills the energy and the shop's daily offers.
         HomeScreen.StartDayInBackground();
         Tabs[MapTab].RedDot.SetActive(Mode.HasClaimableRewards);
-        UniverseXTalentTree.HasNewWeapon &= currentTab != ShipTab;
+        if (currentTab == ShipTab)
+            UniverseXTalentTree.HasNewWeapon = false;
         Tabs[ShipTab].RedDot.SetActive(UniverseXTalentTree.HasNewWeapon);
         HelpRedDot.SetActive(UniverseXHelpPanel.HasGift(currentTab));
     }

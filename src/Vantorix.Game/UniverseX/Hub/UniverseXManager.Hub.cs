@@ -5,29 +5,27 @@ namespace Vantorix.Game;
 // Actions of the hub: starting a run, claiming rewards, and purchases.
 public sealed partial class UniverseXManager
 {
+    /// <summary>Number of the pass among the products of this mode. All others are packs of sapphires.</summary>
     const int PassPack = 1;
 
     bool isRunLoading;
 
-    /// <summary>Called before the hub is shown.</summary>
     public void PrepareHub()
     {
         isRunLoading = false;
         StartNewSeasonIfDue();
-        SetState(UniverseXTypes.RunState.NONE);
+        SetState(RunState.NONE);
         UniverseXTalentTree.ApplyBoughtTalents();
     }
 
     /// <summary>
-    /// Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.
+    /// Starts a run. Returns false if the chapter is locked, a run is already loading, or the player has no energy.
     /// </summary>
     public bool TryStartRun(int chapter)
     {
-        if (
-            isRunLoading
-            || !Chapters[chapter].IsUnlocked
-            || !Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, null)
-        )
+        if (isRunLoading || !Chapters[chapter].IsUnlocked)
+            return false;
+        if (!Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, null))
             return false;
         isRunLoading = true;
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
@@ -79,12 +77,15 @@ public sealed partial class UniverseXManager
         if (pack == PassPack)
             SetHasPass(true);
         else
-        {
-            int left = Math.Max(0, ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft) - 1);
-            ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, left);
-            if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.LogUniverseSapphirePurchase($"{TrustedTime.Instance.Now.Date}", left, null);
-        }
+            CountSapphirePurchase();
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixResource);
+    }
+
+    static void CountSapphirePurchase()
+    {
+        int left = Math.Max(0, ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft) - 1);
+        ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, left);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogUniverseSapphirePurchase($"{TrustedTime.Instance.Now.Date}", left, null);
     }
 }

@@ -21,9 +21,10 @@ public sealed class UniverseXMapTab : Component
         if (isOpened)
             return;
         isOpened = true;
-        // The rows have not been laid out yet.
+        // The cards have no positions yet, and the list could not scroll to one of them.
         ChapterScroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
-        ChapterScroll.Show(ChapterCards[Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length - 1)].Get<UIRect>()!);
+        int chapter = Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length - 1);
+        ChapterScroll.Show(ChapterCards[chapter].Get<UIRect>()!);
     }
 
     protected override void Update() => ShowSeasonEnd();

@@ -12,7 +12,7 @@ public abstract class UniverseXPanel : Component, IBackStep
     {
         if (!GameObject.Active)
             return false;
-        // A purchase may have opened a dialog on top, which closes first.
+        // A purchase may have opened a popup over the panel. That closes first.
         if (!PopupManager.Instance.TryHideTopPopup())
             Hide();
         return true;

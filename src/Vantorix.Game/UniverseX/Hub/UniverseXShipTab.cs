@@ -72,8 +72,9 @@ public sealed class UniverseXShipTab : Component
             WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
         WeaponView.Show(chosenWeapon);
         ShipClassText.Value = Localize("unix_class", Ship.ShipClass);
-        DamageText.Value =
-            $"{Number(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponDamage, "0.#")}</color>";
+        string shipDamage = Number(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#");
+        string weaponDamage = Number(Ship.WeaponDamage, "0.#");
+        DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";
         HealthText.Value = $"{Ship.MaxHp}";
         EvadeText.Value = $"{Number(Ship.TotalEvade, "0.#")}%";
         EffectChanceText.Value = $"{Number(Ship.TotalEffectChance, "0.#")}%";

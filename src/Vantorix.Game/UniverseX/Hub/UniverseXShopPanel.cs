@@ -5,21 +5,25 @@ namespace Vantorix.Game;
 /// <summary>Shop of the roguelite mode: daily free gifts, an exchange of currencies, and purchases.</summary>
 public sealed class UniverseXShopPanel : UniverseXPanel
 {
-    const int SapphiresPerExchange = 10;
-
     internal const int EnergyGiftsPerDay = 3;
     internal const int CoinGiftsPerDay = 3;
     internal const int SapphireGiftsPerDay = 1;
     internal const int SapphirePacksPerDay = 2;
 
-    /// <summary>
-    /// The free gifts: reward, key of the number that is left today, number per day, and placement in the analytics.
-    /// </summary>
-    static readonly (RewardType Id, int Amount, string LeftKey, int PerDay, FreeRewardPlace Place)[] RewardOffers =
+    const int SapphiresPerExchange = 10;
+    const int CoinsPerExchange = 200;
+    const string SapphirePackSku = "xsapphire50";
+    const string PassSku = "xpass";
+
+    /// <param name="LeftKey">Key of the number of gifts that are left today.</param>
+    /// <param name="Place">Name of the gift in the analytics.</param>
+    sealed record FreeGift(RewardType Id, int Amount, string LeftKey, int PerDay, FreeRewardPlace Place);
+
+    static readonly FreeGift[] RewardOffers =
     [
-        (RewardType.X_ENERGY, 1, SaveKeys.UniverseEnergyGiftsLeft, EnergyGiftsPerDay, FreeRewardPlace.UniverseXMap),
-        (RewardType.X_COIN, 60, SaveKeys.UniverseCoinGiftsLeft, CoinGiftsPerDay, FreeRewardPlace.UniverseXTalent),
-        (
+        new(RewardType.X_ENERGY, 1, SaveKeys.UniverseEnergyGiftsLeft, EnergyGiftsPerDay, FreeRewardPlace.UniverseXMap),
+        new(RewardType.X_COIN, 60, SaveKeys.UniverseCoinGiftsLeft, CoinGiftsPerDay, FreeRewardPlace.UniverseXTalent),
+        new(
             RewardType.X_SAPPHIRE,
             5,
             SaveKeys.UniverseSapphireGiftsLeft,
@@ -27,10 +31,6 @@ public sealed class UniverseXShopPanel : UniverseXPanel
             FreeRewardPlace.UniverseXTalent
         ),
     ];
-
-    const int CoinsPerExchange = 200;
-    const string SapphirePackSku = "xsapphire50";
-    const string PassSku = "xpass";
 
     /// <summary>In the order of <see cref="RewardOffers"/>.</summary>
     public Button[] FreeRewardButtons = [];
@@ -82,7 +82,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         SapphirePackButton.Interactable = packsLeft > 0;
         SapphirePacksLeftText.Value = $"{packsLeft}/{SapphirePacksPerDay}";
         PassButton.GameObject.SetActive(!UniverseXManager.HasPass);
-        // Show how long the pass still lasts, so that nobody buys it by mistake on the last day of a season.
+        // The pass ends with the season. Nobody should buy it on the last day by mistake.
         PassEndText.Value = EventTime.FormatTimeLeft(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow);
     }
 
@@ -97,13 +97,13 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     IEnumerator GrantFreeReward(int gift)
     {
         yield return Wait.RealSeconds(0.2f);
-        (RewardType id, int amount, string key, _, _) = RewardOffers[gift];
-        int left = ProtectedData.Get(key) - 1;
-        // The button was clicked again before the last gift was granted.
+        FreeGift offer = RewardOffers[gift];
+        int left = ProtectedData.Get(offer.LeftKey) - 1;
+        // This happens if the player clicks again before the last gift is granted.
         if (left < 0)
             yield break;
         RewardList rewards = new();
-        ProtectedData.Set(key, left);
+        ProtectedData.Set(offer.LeftKey, left);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseFreeReward(
                 $"{TrustedTime.Instance.Now.Date}",
@@ -111,7 +111,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
                 left,
                 rewards.BindingToken
             );
-        RewardPopup.Instance.Show(rewards.Grant(id, amount, TransactionSource.UniX_Video));
+        RewardPopup.Instance.Show(rewards.Grant(offer.Id, offer.Amount, TransactionSource.UniX_Video));
     }
 
     void ExchangeCoins()

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.
+/// A talent in the tree. A line links it to the talent below it or, where a side branch begins, to the middle.
 /// </summary>
 public sealed class UniverseXTalentButton : Component
 {
@@ -43,9 +43,9 @@ public sealed class UniverseXTalentButton : Component
         IconImage.Color = isBought || isOpen ? Color.White : LockedColor;
         LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
         LinkBelow.GameObject.SetActive(UniverseXTalentTree.Find(talent.Row - 1, talent.Side) != null);
-        LinkToMiddle.GameObject.SetActive(
-            UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side
-        );
+        bool isStartOfBranch =
+            UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side;
+        LinkToMiddle.GameObject.SetActive(isStartOfBranch);
         LinkToMiddle.Get<UIRect>()!.AnchoredPosition = new Vector2(
             talent.Side == TalentSide.Left ? LinkOffset : -LinkOffset,
             0

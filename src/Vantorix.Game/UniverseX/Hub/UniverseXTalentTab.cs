@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent tree. It grows upwards from the first row at the bottom. Details of the selected talent are shown below
-/// it.
+/// The talent tree, with the first row at the bottom. Details of the selected talent are shown below it.
 /// </summary>
 public sealed class UniverseXTalentTab : RecycledList<int>
 {
@@ -58,7 +57,7 @@ public sealed class UniverseXTalentTab : RecycledList<int>
         }
         SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);
         LearnedPanel.Show(talent);
-        // Keep the next row of the main branch in view. In a side branch, the list stays where it is.
+        // Keep the next row of the main branch in view. Side branches can be far below it, so the list does not move.
         if (talent.Side == TalentSide.Middle)
             ScrollToHighestRow();
         Select(UniverseXTalentTree.SuggestedTalent);

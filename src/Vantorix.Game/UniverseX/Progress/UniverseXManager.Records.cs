@@ -15,11 +15,11 @@ public sealed partial class UniverseXManager
         {
             for (int i = 0; i < chapter.Rewards.Count; i++)
             {
-                ChapterRewardState stored = (ChapterRewardState)ProtectedData.Get(RewardStateKey(chapter.Id, i));
-                chapter.Rewards[i].State =
-                    stored == ChapterRewardState.NeedsPass && !chapter.Rewards[i].IsPassOnly
-                        ? ChapterRewardState.NotEarned
-                        : stored;
+                UniverseXChapter.ChapterReward reward = chapter.Rewards[i];
+                reward.State = (ChapterRewardState)ProtectedData.Get(RewardStateKey(chapter.Id, i));
+                // If nothing is stored, the state is 0, which only makes sense for rewards of the pass.
+                if (reward.State == ChapterRewardState.NeedsPass && !reward.IsPassOnly)
+                    reward.State = ChapterRewardState.NotEarned;
             }
             chapter.SetHighestWave(ProtectedData.Get(SaveKeys.UniverseChapterHighestWave + chapter.Id), force: true);
             chapter.BestSeconds = ProtectedData.Get(SaveKeys.UniverseChapterBestTime + chapter.Id);
@@ -35,7 +35,7 @@ public sealed partial class UniverseXManager
             Chapters[i].IsUnlocked = i == 0 || Chapters[i - 1].IsComplete;
     }
 
-    /// <summary>Index of the first chapter that is not complete; the number of chapters if all are.</summary>
+    /// <summary>Index of the first chapter that is not complete. If all are, it is the number of chapters.</summary>
     public int FirstIncompleteChapter
     {
         get

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Seasons. A new one starts from scratch, and the remaining sapphires are exchanged for crystals.
+// Seasons. In a new one, players start from scratch. The sapphires that they have left are exchanged for crystals.
 public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
@@ -34,24 +34,30 @@ public sealed partial class UniverseXManager
         }
     }
 
+    /// <summary>Number of the current season. It is made of the year and month in which the season ends.</summary>
     static int CurrentSeason => EndOfSeason.Year * 12 + EndOfSeason.Month;
 
     /// <summary>
-    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything
-    /// bought before the reset would be lost.
+    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended.
     /// </summary>
     internal static bool IsSeasonOver => ProtectedData.Get(SaveKeys.UniverseSeason) < CurrentSeason;
 
     /// <summary>
-    /// Returns the end of a season in the player's local time; the earliest possible date if he has not played any.
+    /// Returns the end of a season in the player's local time. If the number is not that of a season, because the
+    /// player has not played any, it returns the earliest possible date.
     /// </summary>
-    static DateTime LocalEndOfSeason(int season) =>
-        season is > 12 and < 100_000
-            ? new DateTime((season - 1) / 12, (season - 1) % 12 + 1, 1)
-                + (TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow)
-            : DateTime.MinValue;
+    static DateTime LocalEndOfSeason(int season)
+    {
+        bool isValid = season is > 12 and < 100_000;
+        if (!isValid)
+            return DateTime.MinValue;
+        int year = (season - 1) / 12;
+        int month = (season - 1) % 12 + 1;
+        TimeSpan utcOffset = TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow;
+        return new DateTime(year, month, 1) + utcOffset;
+    }
 
-    /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
+    /// <summary>Refills the energy and renews the daily offers of the shop. Called every day.</summary>
     public static void RenewDailyOffers()
     {
         ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, UniverseXShopPanel.EnergyGiftsPerDay);
@@ -67,11 +73,12 @@ public sealed partial class UniverseXManager
     {
         // Load them again, because the developers' panel may have created this object before the save was open.
         LoadRecords();
-        bool isOtherPeriodRestored = PeriodBackup.ActivateCurrentPeriod(
+        // If the clock was wrong, the progress of the right season comes back.
+        bool isOtherSeasonRestored = PeriodBackup.ActivateCurrentPeriod(
             SeasonBackupName,
             () => GrantUnclaimedRewards(RewardType.X_COIN)
         );
-        if (isOtherPeriodRestored)
+        if (isOtherSeasonRestored)
         {
             LoadRecords();
             UniverseXTalentTree.ApplyBoughtTalents();
@@ -79,17 +86,20 @@ public sealed partial class UniverseXManager
         int storedSeason = ProtectedData.Get(SaveKeys.UniverseSeason);
         if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, CurrentSeason))
             return;
-        if (isOtherPeriodRestored)
-        {
+        if (isOtherSeasonRestored)
             ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
-            return;
-        }
+        else
+            StartNewSeason(storedSeason);
+    }
+
+    void StartNewSeason(int oldSeason)
+    {
         GrantUnclaimedRewards(RewardType.X_SAPPHIRE, RewardType.X_COIN);
         string token = GameUtilities.NewActionToken();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogUniverseSeasonChange(storedSeason, CurrentSeason, token);
+            ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, CurrentSeason, token);
         ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
-        // Do this after the chapter rewards, because they include sapphires.
+        // Exchange the sapphires after the chapter rewards, which can contain some.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
                 RewardType.CRYSTAL,
@@ -97,12 +107,12 @@ public sealed partial class UniverseXManager
                 TransactionSource.UniX_Reset_Season
             )
         );
-        ProtectedData.Set(NewSeasonKey, storedSeason > 0 ? 1 : 0);
+        ProtectedData.Set(NewSeasonKey, oldSeason > 0 ? 1 : 0);
         RenewDailyOffers();
         AddSapphires(-Sapphires, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
             SeasonBackupName,
-            LocalEndOfSeason(storedSeason),
+            LocalEndOfSeason(oldSeason),
             () =>
             {
                 AddCoins(-Coins, TransactionSource.UniX_Reset_Season, token);
@@ -116,6 +126,7 @@ public sealed partial class UniverseXManager
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixReset);
     }
 
+    /// <param name="takenBack">Rewards that the reset will take away again, so the player is not told of them.</param>
     void GrantUnclaimedRewards(params ReadOnlySpan<RewardType> takenBack)
     {
         foreach (UniverseXChapter chapter in Chapters)
@@ -126,8 +137,8 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>
-    /// Ends an old season for players who do not open the hub, so that the badge on the home screen refers to the
-    /// current one.
+    /// Ends an old season even if the player does not open the hub. Otherwise, the mark on the home screen could refer
+    /// to rewards of the old season.
     /// </summary>
     internal static void EndOldSeason()
     {
@@ -143,8 +154,6 @@ public sealed partial class UniverseXManager
         ProtectedData.Set(NewSeasonKey, 0);
         ConfirmPopup.Instance.Show(Localize("unix_new_season"));
     }
-
-    // Whether the player has read the help of the map, and that of the ship.
 
     public static bool HasReadMapHelp
     {

@@ -7,7 +7,7 @@ public sealed partial class UniverseXManager
 
     const string ShipLevelKey = "UniverseX_Ship";
 
-    /// <summary>By weapon number, starting at 1. The levels follow from the talents.</summary>
+    /// <summary>By weapon number, which starts at 1. The levels follow from the talents.</summary>
     public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, WeaponCount + 1)];
 
     public bool IsWeaponUnlocked(int index) =>

@@ -13,15 +13,19 @@ public sealed class UniverseXStats
 {
     public sealed class UniverseXWeaponStats
     {
-        /// <summary>
-        /// By weapon level: damage, chance of status effects, speed and area. The last three are in percent.
-        /// </summary>
+        // All stats depend on the level of the weapon.
         public Curve Damage = Curve.Constant(0);
+
+        /// <summary>Chance of status effects in percent.</summary>
         public Curve EffectChance = Curve.Constant(0);
+
+        /// <summary>In percent.</summary>
         public Curve Speed = Curve.Constant(0);
+
+        /// <summary>In percent.</summary>
         public Curve Area = Curve.Constant(0);
 
-        /// <summary>Names of the stats that the weapon's details show.</summary>
+        /// <summary>Short names of the stats that the weapon's details show, such as "ATK".</summary>
         public string[] ShownStats = [];
 
         public float StatAt(WeaponStat stat, int level)
@@ -43,6 +47,6 @@ public sealed class UniverseXStats
     /// <summary>Damage by ship level.</summary>
     public Curve ShipDamageByLevel = Curve.Constant(10);
 
-    /// <summary>By wave: number of cards that the player can take before it. Whole numbers.</summary>
+    /// <summary>Number of cards that the player can take before each wave.</summary>
     public Curve CardsByWave = Curve.Constant(0);
 }

@@ -28,8 +28,8 @@ public partial class EnemySpawner
     }
 
     /// <summary>
-    /// Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the
-    /// run's enemies.
+    /// Spawns the special enemy of a campaign wave. It is slightly smaller than usual, and its health depends on that
+    /// of the run's enemies.
     /// </summary>
     void SpawnSpecialEnemy()
     {

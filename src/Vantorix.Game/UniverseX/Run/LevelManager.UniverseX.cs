@@ -3,15 +3,13 @@ namespace Vantorix.Game;
 // Waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels.
 public partial class LevelManager
 {
+    /// <summary>Chance that a lucky enemy accompanies a wave.</summary>
     const float LuckyChance = 0.2f;
 
+    /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
+    const float BossHealthFactor = 10;
+
     static UniverseXManager Roguelite => UniverseXManager.Instance;
-
-    static bool IsBossWave(int wave) =>
-        wave % (BalanceTest.RunningOptions?.BossWave ?? UniverseXWaves.WavesPerBoss) == 0;
-
-    static UniverseXWaves.UniverseXBoss BossAt(UniverseXWaves waves, int wave) =>
-        waves.Bosses[Math.Clamp(wave / UniverseXWaves.WavesPerBoss, 1, waves.Bosses.Count) - 1];
 
     internal void LoadUniverseWaves()
     {
@@ -27,16 +25,25 @@ public partial class LevelManager
         WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
     }
 
+    static bool IsBossWave(int wave)
+    {
+        int wavesPerBoss = BalanceTest.RunningOptions?.BossWave ?? UniverseXWaves.WavesPerBoss;
+        return wave % wavesPerBoss == 0;
+    }
+
+    static UniverseXWaves.UniverseXBoss BossAt(UniverseXWaves waves, int wave)
+    {
+        int bossNumber = Math.Clamp(wave / UniverseXWaves.WavesPerBoss, 1, waves.Bosses.Count);
+        return waves.Bosses[bossNumber - 1];
+    }
+
     static string BossWaveId(UniverseXWaves waves, int wave)
     {
         UniverseXWaves.UniverseXBoss boss = BossAt(waves, wave);
         return BossBook.WavePathOf(boss.BossNumber, boss.BossDifficulty + 1);
     }
 
-    /// <summary>
-    /// Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of
-    /// rocks only.
-    /// </summary>
+    /// <summary>Returns the id of a random wave from the campaign levels that fit the wave of the run.</summary>
     static string RandomWave(UniverseXWaves waves, int wave)
     {
         if (BalanceTest.RunningOptions is { FixedLevelIndex: > 0 } test)
@@ -44,14 +51,15 @@ public partial class LevelManager
             int lastWave = LevelLibrary.WaveCount(test.FixedLevelIndex) - 1;
             return $"Level{test.FixedLevelIndex}-{Math.Clamp(test.FixedWaveIndex, 1, lastWave)}";
         }
-        int level;
-        int number;
-        do
+        while (true)
         {
-            level = GameRandom.Range((int)waves.MinLevel.At(wave), (int)waves.MaxLevel.At(wave) + 1);
-            number = GameRandom.Range(1, LevelLibrary.WaveCount(level));
-        } while (LevelLibrary.PlanOf(level, number) is { Formations.Length: 0 });
-        return $"Level{level}-{number}";
+            int level = GameRandom.Range((int)waves.MinLevel.At(wave), (int)waves.MaxLevel.At(wave) + 1);
+            // The last wave of a level is left out, because it may be a boss.
+            int levelWave = GameRandom.Range(1, LevelLibrary.WaveCount(level));
+            bool hasOnlyRocks = LevelLibrary.PlanOf(level, levelWave) is { Formations.Length: 0 };
+            if (!hasOnlyRocks)
+                return $"Level{level}-{levelWave}";
+        }
     }
 
     internal void ShowUniverseWave()
@@ -65,13 +73,10 @@ public partial class LevelManager
         SetBossHealth(
             waves.EnemyHealth.At(WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
             boss.BulletSpeedFactor,
-            true,
-            0
+            isShared: true,
+            ownHealthFactor: 0
         );
     }
-
-    /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
-    const float BossHealthFactor = 10;
 
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     internal void StartNextUniverseWave()
@@ -79,9 +84,15 @@ public partial class LevelManager
         Roguelite.StartWave(WaveIndex + 1);
         StartRoutine(StartWave(0));
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
-            UniverseXMiniWaves.Instance?.SpawnLucky(
-                UniverseXRandom.WeightedIndex(Roguelite.CurrentWaves.LuckyTierWeights)
-            );
+            SpawnLuckyEnemy();
         MiniWaveDue?.Invoke();
+    }
+
+    static void SpawnLuckyEnemy()
+    {
+        if (UniverseXMiniWaves.Instance is not { } miniWaves)
+            return;
+        int tier = UniverseXRandom.WeightedIndex(Roguelite.CurrentWaves.LuckyTierWeights);
+        miniWaves.SpawnLucky(tier);
     }
 }

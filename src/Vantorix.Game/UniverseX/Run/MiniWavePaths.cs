@@ -8,11 +8,13 @@ static class MiniWavePaths
 
     /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
     const int FirstWarnedWave = 8;
+    const float WarningSeconds = 1.3f;
 
-    /// <param name="Path">
-    /// Returns the points of an enemy's path, given its index and the x position drawn for the whole group.
-    /// </param>
+    /// <param name="Weight">How often the pattern is drawn, compared with the others.</param>
+    /// <param name="Path">Returns the path of an enemy, given its index and the x position of the group.</param>
     /// <param name="Delay">Returns the seconds until an enemy starts, given its index.</param>
+    /// <param name="AnyX">How far the x position of the group can be from the middle.</param>
+    /// <param name="Warnings">Where signs warn the player before enemies come from an unusual side.</param>
     sealed record Pattern(
         float Weight,
         Func<int, float, Vector2[]> Path,
@@ -22,77 +24,147 @@ static class MiniWavePaths
         Vector2[]? Warnings = null
     );
 
+    /// <summary>Two rows of five fly straight down together.</summary>
     static readonly Pattern Flock = new(
-        15,
-        static (i, x) =>
-            Straight(
-                x + 0.5f * (i % HalfCount),
-                10.5f - 0.5f * (i / HalfCount),
-                x + 0.5f * (i % HalfCount),
-                -8 - 0.5f * (i / HalfCount)
-            ),
-        static _ => GameRandom.Range(0, 0.2f),
-        2
+        Weight: 15,
+        Path: static (i, groupX) =>
+        {
+            int row = i / HalfCount;
+            int column = i % HalfCount;
+            float x = groupX + 0.5f * column;
+            return Straight(x, 10.5f - 0.5f * row, x, -8 - 0.5f * row);
+        },
+        Delay: static _ => GameRandom.Range(0, 0.2f),
+        AnyX: 2
     );
 
-    static readonly Pattern[] Patterns =
-    [
-        Flock,
-        new(
-            20,
-            static (_, _) =>
-            {
-                float x = GameRandom.Range(-3.7f, 3.7f);
-                return Straight(x, 8, x, -7.5f);
-            },
-            RowDelay
-        ),
-        new(5, Diagonal, WarnedDelay, Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]),
-        new(
-            5,
-            static (i, _) =>
-                i < HalfCount
-                    ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f)
-                    : Straight(-4.5f, 1.5f * (i - HalfCount) - 5.05f, 4.5f, 1.5f * (i - HalfCount) - 5.05f),
-            WarnedDelay,
-            Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]
-        ),
-        new(20, static (i, _) => i < HalfCount ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), BraidDelay),
-        new(10, static (i, x) => i < HalfCount ? Zigzag(x, 1) : Zigzag(x, -1), BraidDelay, 2.1f, IsCurved: true),
-        new(
-            10,
-            static (_, _) =>
-                [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)],
-            RowDelay
-        ),
-        new(
-            15,
-            static (_, _) =>
-            {
-                float x = GameRandom.Range(-3f, 3f);
-                return
-                [
-                    new(x, 8),
-                    new(x + 0.5f, 5),
-                    new(x - 0.5f, 2),
-                    new(x + 0.5f, -1),
-                    new(x - 0.5f, -4),
-                    new(x + 0.5f, -7),
-                ];
-            },
-            RowDelay
-        ),
-    ];
+    /// <summary>One after the other flies straight down, each in a random place.</summary>
+    static readonly Pattern Rain = new(
+        Weight: 20,
+        Path: static (_, _) =>
+        {
+            float x = GameRandom.Range(-3.7f, 3.7f);
+            return Straight(x, 8, x, -7.5f);
+        },
+        Delay: RowDelay
+    );
+
+    /// <summary>All fly up at once, from the lower corners and from the middle.</summary>
+    static readonly Pattern FromBelow = new(
+        Weight: 5,
+        Path: Diagonal,
+        Delay: WarnedDelay,
+        Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]
+    );
+
+    /// <summary>Five fly from each side to the other, at different heights.</summary>
+    static readonly Pattern FromBothSides = new(
+        Weight: 5,
+        Path: static (i, _) =>
+        {
+            if (i < HalfCount)
+                return Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f);
+            int number = i - HalfCount;
+            return Straight(-4.5f, 1.5f * number - 5.05f, 4.5f, 1.5f * number - 5.05f);
+        },
+        Delay: WarnedDelay,
+        Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]
+    );
+
+    /// <summary>Two lines come from the upper corners and cross in the middle.</summary>
+    static readonly Pattern Cross = new(
+        Weight: 20,
+        Path: static (i, _) => i < HalfCount ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7),
+        Delay: BraidDelay
+    );
+
+    /// <summary>Two lines wind around each other.</summary>
+    static readonly Pattern Braid = new(
+        Weight: 10,
+        Path: static (i, groupX) => Zigzag(groupX, i < HalfCount ? 1 : -1),
+        Delay: BraidDelay,
+        AnyX: 2.1f,
+        IsCurved: true
+    );
+
+    /// <summary>One line draws a star.</summary>
+    static readonly Pattern Star = new(
+        Weight: 10,
+        Path: static (_, _) =>
+            [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)],
+        Delay: RowDelay
+    );
+
+    /// <summary>One after the other staggers down, each in a random place.</summary>
+    static readonly Pattern Stagger = new(
+        Weight: 15,
+        Path: static (_, _) =>
+        {
+            float x = GameRandom.Range(-3f, 3f);
+            return
+            [
+                new(x, 8),
+                new(x + 0.5f, 5),
+                new(x - 0.5f, 2),
+                new(x + 0.5f, -1),
+                new(x - 0.5f, -4),
+                new(x + 0.5f, -7),
+            ];
+        },
+        Delay: RowDelay
+    );
+
+    static readonly Pattern[] Patterns = [Flock, Rain, FromBelow, FromBothSides, Cross, Braid, Star, Stagger];
 
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
 
+    /// <summary>Draws a pattern, and replaces the flights with those of its ten enemies.</summary>
+    public static void CreatePaths(int waveIndex, float seconds, List<FlightData> flights)
+    {
+        Pattern pattern = Patterns[DrawIndex()];
+        if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
+            pattern = Flock;
+        float groupX = GameRandom.Range(-pattern.AnyX, pattern.AnyX);
+        // The position of the flock is that of its left column.
+        if (pattern == Flock)
+            groupX -= 1.5f;
+        flights.Clear();
+        for (int i = 0; i < EnemyCount; i++)
+            flights.Add(
+                new FlightData
+                {
+                    EntryPoints = pattern.Path(i, groupX),
+                    SpawnDelay = pattern.Delay(i),
+                    EntrySeconds = seconds,
+                    IsCurve = pattern.IsCurved,
+                }
+            );
+        if (pattern.Warnings != null)
+            ShowWarnings(pattern.Warnings);
+    }
+
+    static int DrawIndex()
+    {
+        if (BalanceTest.RunningOptions is { FixedPathIndex: >= 0 and var fixedIndex })
+            return Math.Min(fixedIndex, Patterns.Length - 1);
+        return UniverseXRandom.WeightedIndex(Weights);
+    }
+
+    static void ShowWarnings(Vector2[] positions)
+    {
+        SoundManager.Instance.PlayEffect("warning", 0.7f);
+        foreach (Vector2 position in positions)
+            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), WarningSeconds);
+    }
+
     static Vector2[] Straight(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];
 
+    /// <param name="side">1 to turn to the right first, -1 to turn to the left.</param>
     static Vector2[] Zigzag(float x, float side) =>
         [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
 
     /// <summary>Three enemies come from each of the lower corners, and four from the middle.</summary>
-    static Vector2[] Diagonal(int i, float x) =>
+    static Vector2[] Diagonal(int i, float groupX) =>
         (i / 3) switch
         {
             0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),
@@ -100,35 +172,12 @@ static class MiniWavePaths
             _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
         };
 
+    /// <summary>The enemies follow each other in one line.</summary>
     static float RowDelay(int i) => 0.2f * i;
 
+    /// <summary>The player has a second to react to the warning.</summary>
     static float WarnedDelay(int i) => 1;
 
+    /// <summary>The enemies follow each other in two lines, which start almost together.</summary>
     static float BraidDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
-
-    public static void CreatePaths(int waveIndex, float seconds, List<FlightData> flights)
-    {
-        int index = BalanceTest.RunningOptions is { FixedPathIndex: >= 0 and var wanted }
-            ? Math.Min(wanted, Patterns.Length - 1)
-            : UniverseXRandom.WeightedIndex(Weights);
-        Pattern pattern = Patterns[index];
-        if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
-            pattern = Flock;
-        float x = GameRandom.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
-        flights.Clear();
-        for (int i = 0; i < EnemyCount; i++)
-            flights.Add(
-                new FlightData
-                {
-                    EntryPoints = pattern.Path(i, x),
-                    SpawnDelay = pattern.Delay(i),
-                    EntrySeconds = seconds,
-                    IsCurve = pattern.IsCurved,
-                }
-            );
-        if (pattern.Warnings != null)
-            SoundManager.Instance.PlayEffect("warning", 0.7f);
-        foreach (Vector2 position in pattern.Warnings ?? [])
-            Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), 1.3f);
-    }
 }

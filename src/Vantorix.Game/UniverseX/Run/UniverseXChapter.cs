@@ -36,11 +36,11 @@ public sealed class UniverseXChapter
 
     public string PlanetName => LocalizationManager.Instance.GetTextOrDefault($"unix_planet_{Id + 1}", " ");
 
-    public void ApplyPass(bool paid)
+    public void ApplyPass(bool hasPass)
     {
         foreach (ChapterReward reward in Rewards.Where(static reward => reward.IsPassOnly))
         {
-            if (!paid)
+            if (!hasPass)
                 reward.State = ChapterRewardState.NeedsPass;
             else if (reward.State == ChapterRewardState.NeedsPass)
                 reward.State = ChapterRewardState.NotEarned;
@@ -48,6 +48,7 @@ public sealed class UniverseXChapter
         MakeEarnedRewardsClaimable();
     }
 
+    /// <param name="force">Whether the value may also become lower.</param>
     public void SetHighestWave(int wave, bool force)
     {
         if (wave <= HighestWave && !force)
@@ -57,7 +58,6 @@ public sealed class UniverseXChapter
         MakeEarnedRewardsClaimable();
     }
 
-    /// <summary>Makes all rewards claimable that the best wave has earned.</summary>
     void MakeEarnedRewardsClaimable()
     {
         foreach (ChapterReward reward in Rewards)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into
-/// three.
+/// Enemy bullet of the roguelite mode. One kind flies straight down, another follows the ship in its first second, and
+/// the third splits into three after a second.
 /// </summary>
 public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
 {
@@ -21,6 +21,7 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
         "UniverseX/Shots/EnemySpread",
     ];
 
+    /// <summary>How long a bullet follows the ship, and when it splits.</summary>
     const float PatternSeconds = 1;
     const float SplitAngle = 45;
     const float MaxX = 5;
@@ -43,8 +44,6 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
 
     public void Despawn() => Pools.Despawn(GameObject);
 
-    public void DoNothing() { }
-
     protected override void Update()
     {
         Vector2 position = Transform.Position;
@@ -56,20 +55,22 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
         }
         bool isInFirstSecond = flightSeconds < PatternSeconds;
         flightSeconds += Time.Delta;
-        if (AttackPattern == EnemyAttackPattern.Chase && isInFirstSecond && PlayerShip.HasInstance)
-            Transform.Rotation = TargetDetection.AngleTo(position, PlayerShip.Instance.Transform.Position) + 180;
-        else if (AttackPattern == EnemyAttackPattern.Spread && isInFirstSecond && flightSeconds >= PatternSeconds)
+        bool isEndOfFirstSecond = isInFirstSecond && flightSeconds >= PatternSeconds;
+        if (AttackPattern == EnemyAttackPattern.Spread && isEndOfFirstSecond)
         {
             Split();
             return;
         }
+        if (AttackPattern == EnemyAttackPattern.Chase && isInFirstSecond && PlayerShip.HasInstance)
+            Transform.Rotation = TargetDetection.AngleTo(position, PlayerShip.Instance.Transform.Position) + 180;
         Transform.Position = position - Transform.Up * (speed * Time.Delta);
     }
 
     void Split()
     {
-        for (int i = -1; i <= 1; i++)
-            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * SplitAngle).Shooter = Shooter;
+        string template = Templates[(int)EnemyAttackPattern.Normal];
+        for (int side = -1; side <= 1; side++)
+            Pools.Spawn<UniverseXEnemyBullet>(template, Transform.Position, side * SplitAngle).Shooter = Shooter;
         Despawn();
     }
 

@@ -13,7 +13,10 @@ public sealed class UniverseXLuckyEnemy : Component
     const float ShrinkSeconds = 2;
     const float TargetKillSeconds = 4;
 
-    /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
+    /// <summary>Number of its sprites among those of the enemies.</summary>
+    const int EnemyKind = 20;
+
+    /// <summary>For each tier, the weights of the items in <see cref="UniverseXLuckyItem.LuckyItemType"/>.</summary>
     static readonly float[][] ItemWeights =
     [
         [30, 65, 5],
@@ -21,6 +24,7 @@ public sealed class UniverseXLuckyEnemy : Component
         [45, 35, 20],
     ];
 
+    /// <summary>By tier.</summary>
     static readonly string[] Palettes = ["golden", "skin-3", "enraged"];
 
     public Enemy Enemy = null!;
@@ -40,9 +44,9 @@ public sealed class UniverseXLuckyEnemy : Component
         UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
         Enemy.MaxHp = Enemy.Hp =
             waves.BossHealthFactor * waves.EnemyHealth.At(LevelManager.GetWaveIndex() + 1) * HealthFactor;
-        // Evens out the damage that it takes, so that constant fire kills it before it leaves, even in late waves.
+        // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
-        Enemy.Look!.SetSprites(20, Palettes[tier]);
+        Enemy.Look!.SetSprites(EnemyKind, Palettes[tier]);
         Transform.LocalScale = new Vector2(0.1f);
         Transform.TweenScale(1.2f, 1);
         Enemy.Killed.Add(DropLoot);
@@ -60,8 +64,8 @@ public sealed class UniverseXLuckyEnemy : Component
 
     void DropLoot()
     {
-        int kind = UniverseXRandom.WeightedIndex(ItemWeights[tier]);
-        Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.Templates[kind], Transform.Position).Jump(tier);
+        int item = UniverseXRandom.WeightedIndex(ItemWeights[tier]);
+        Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.Templates[item], Transform.Position).Jump(tier);
     }
 
     protected override void OnDespawned()

@@ -28,7 +28,9 @@ public sealed class UniverseXLuckyItem : Component
     const float EdgeX = 2.7f;
     const float MaxDrift = 0.2f;
     const float BoostSeconds = 15;
+    const int BoostPercentPerTier = 10;
 
+    /// <summary>By tier.</summary>
     static readonly Color[] Glows = [Color.FromHex("#6AC8FF"), Color.FromHex("#C86AFF"), Color.FromHex("#FFC83A")];
 
     public LuckyItemType ItemType;
@@ -72,8 +74,8 @@ public sealed class UniverseXLuckyItem : Component
                 Collect();
                 return;
             }
-            Vector2 wanted = Vector2.Normalize(toPlayer) * AttractionSpeed;
-            velocity += (wanted - velocity) * Math.Min(1, AttractionSpeed * Time.Delta);
+            Vector2 targetVelocity = Vector2.Normalize(toPlayer) * AttractionSpeed;
+            velocity += (targetVelocity - velocity) * Math.Min(1, AttractionSpeed * Time.Delta);
         }
         else
         {
@@ -98,7 +100,7 @@ public sealed class UniverseXLuckyItem : Component
                 UniverseXShipStats.Instance.AddBooster(
                     UniverseXTypes.UniverseXBooster.Attack,
                     BoostSeconds,
-                    10 * (tier + 1)
+                    BoostPercentPerTier * (tier + 1)
                 );
                 break;
             case LuckyItemType.SkillPoint:

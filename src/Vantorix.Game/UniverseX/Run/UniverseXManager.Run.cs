@@ -2,10 +2,11 @@ using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
-// State of a run: fighting, opening a box, choosing cards, paused or over.
+// The state of a run, its current wave, and what distinguishes its enemies from those of the campaign.
 public sealed partial class UniverseXManager
 {
     const string PauseKey = "universe-x";
+    const int EnemyLookCount = 15;
 
     public event Action<bool>? OnRunEnded;
     public event Action<int>? OnWaveStarted;
@@ -13,7 +14,7 @@ public sealed partial class UniverseXManager
     /// <summary>Ids of the waves in this run.</summary>
     public List<string> WaveIds { get; } = [];
 
-    public UniverseXTypes.RunState State { get; private set; }
+    public RunState State { get; private set; }
     public int PlayedChapterIndex { get; set; }
 
     /// <summary>Counted from 1.</summary>
@@ -24,6 +25,12 @@ public sealed partial class UniverseXManager
 
     public UniverseXChapter PlayedChapter => Chapters[PlayedChapterIndex];
     public UniverseXWaves CurrentWaves => PlayedChapter.Waves;
+
+    /// <summary>Whether no run is in progress, because it has not begun or is over.</summary>
+    public bool HasNoRun => State is RunState.WAIT_WIN or RunState.NONE;
+
+    int lastEnemyType;
+    int lastEnemyLook = 9;
 
     /// <summary>Whether the game is paused while the player chooses cards.</summary>
     public static bool IsPausedForCards
@@ -40,36 +47,33 @@ public sealed partial class UniverseXManager
         }
     }
 
-    public void SetState(UniverseXTypes.RunState state)
+    /// <summary>
+    /// Changes the state. A run cannot be paused while a box opens, cards are shown, or after its end.
+    /// </summary>
+    public void SetState(RunState state)
     {
+        bool canPause = State is not (RunState.WAIT_WIN or RunState.CARD_CHOOSING or RunState.CARD_OPENING);
+        if (state == RunState.PAUSE && !canPause)
+            return;
         switch (state)
         {
-            case UniverseXTypes.RunState.NONE:
+            case RunState.NONE:
                 IsPausedForCards = false;
                 UniverseXShipStats.Instance.EndRun();
                 break;
-            case UniverseXTypes.RunState.PAUSE
-                when State
-                    is UniverseXTypes.RunState.WAIT_WIN
-                        or UniverseXTypes.RunState.CARD_CHOOSING
-                        or UniverseXTypes.RunState.CARD_OPENING:
-                return;
-            case UniverseXTypes.RunState.PAUSE:
+            case RunState.PAUSE:
                 PausePopup.PauseBattle();
                 break;
-            case UniverseXTypes.RunState.PLAYING or UniverseXTypes.RunState.WAIT_WIN:
+            case RunState.PLAYING or RunState.WAIT_WIN:
                 IsPausedForCards = false;
                 break;
-            case UniverseXTypes.RunState.CARD_CHOOSING:
+            case RunState.CARD_CHOOSING:
                 IsPausedForCards = true;
                 break;
         }
         State = state;
         DeveloperLog.Log(LogChannel.Tavrin, "Game State: " + state);
     }
-
-    /// <summary>Whether no run is in progress, because it is won, lost or has not begun.</summary>
-    public bool HasNoRun => State is UniverseXTypes.RunState.WAIT_WIN or UniverseXTypes.RunState.NONE;
 
     public void StartWave(int wave)
     {
@@ -83,15 +87,10 @@ public sealed partial class UniverseXManager
         if (HasNoRun)
             return;
         OnRunEnded?.Invoke(isWin);
-        SetState(UniverseXTypes.RunState.WAIT_WIN);
+        SetState(RunState.WAIT_WIN);
     }
 
-    // Successive enemies of one type look alike. A new type gets a new look.
-    int lastEnemyType,
-        lastEnemyLook = 9;
-
-    const int EnemyLookCount = 15;
-
+    /// <summary>Gives an enemy a random look. Successive enemies of the same type look alike.</summary>
     public void ShowEnemyLook(Enemy enemy, int enemyType)
     {
         if (enemyType != lastEnemyType)
@@ -102,7 +101,6 @@ public sealed partial class UniverseXManager
         enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
-    /// <summary>Returns the health of a rock in the current wave.</summary>
     public float RockHealth() => CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>

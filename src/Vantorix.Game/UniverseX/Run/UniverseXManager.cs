@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process; lasting
-/// data is in the player's save.
+/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process.
+/// Everything that lasts is in the player's save.
 /// </summary>
 public sealed partial class UniverseXManager : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class UniverseXManager : Component
     /// <summary>In the order of the map.</summary>
     public UniverseXChapter[] Chapters { get; private set; } = [];
 
-    /// <summary>The tab that the hub shows when it is opened next. After that, it is the map again.</summary>
+    /// <summary>The tab that the hub shows when it opens. It then becomes the map again.</summary>
     public int NextOpenTab { get; set; }
 
     protected override void Wake()

@@ -54,7 +54,8 @@ public sealed partial class UniverseXMiniWaves : Component
 
     public void SpawnMiniWave()
     {
-        MiniWavePaths.CreatePaths(LevelManager.GetWaveIndex(), PathSeconds.At(LevelManager.GetWaveIndex()), flights);
+        int waveIndex = LevelManager.GetWaveIndex();
+        MiniWavePaths.CreatePaths(waveIndex, PathSeconds.At(waveIndex), flights);
         enemyKind = GameRandom.Range(0, KindCount);
         new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }

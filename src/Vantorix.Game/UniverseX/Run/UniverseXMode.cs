@@ -18,7 +18,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 
     public override Sprite? SkyPlanet => UniverseXManager.Instance.PlayedChapter.PlanetSprite;
 
-    /// <summary>The mode has its own wave counter, and the banner would cover the box.</summary>
+    /// <summary>There is no banner, because it would cover the box. The mode has a wave counter of its own.</summary>
     public override string? WaveTitle(int wave, int waves) => null;
 
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
@@ -26,7 +26,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
         UniverseXRun.Instance
             is { Step: UniverseXRun.RunStep.Fighting or UniverseXRun.RunStep.Box or UniverseXRun.RunStep.Resuming };
 
-    /// <summary>A box or cards may have to come first.</summary>
+    /// <summary>The wave may have to wait until the player has opened a box and taken cards.</summary>
     public override void StartAnnouncedWave(LevelManager waves) => UniverseXRun.Instance?.OnWaveDue(waves.WaveIndex);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>

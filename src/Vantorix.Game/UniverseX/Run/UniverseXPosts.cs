@@ -6,7 +6,7 @@ public abstract class Post(int id)
     public int Id { get; set; } = id;
 }
 
-/// <summary>The published objects. Readers must cope with null, because the publishing part may not exist.</summary>
+/// <summary>The published objects. The part that publishes one may not exist, so be prepared for null.</summary>
 public static class UniverseXPosts
 {
     public static readonly List<Post> Posts = [];

@@ -10,26 +10,24 @@ public sealed partial class UniverseXRun
     /// <summary>Before this wave, the first card is never a passive skill.</summary>
     const int FirstFreeDrawWave = 25;
 
-    /// <summary>Base weight of passive skills in the draw, by wave.</summary>
-    static readonly Curve PassiveWeightByWave = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
-
-    const int PassiveWeightPerLevel = 14;
+    // Weights of skills in the draw.
     const int ActiveWeight = 10;
     const int ActiveWeightPerLevel = 20;
+    const int PassiveWeightPerLevel = 14;
+    static readonly Curve PassiveWeightByWave = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
 
     readonly List<UniverseXSkill> drawableActiveSkills = [];
     readonly List<UniverseXSkill> drawablePassiveSkills = [];
     readonly List<float> weights = [];
     readonly List<LearnedSkillView.LearnedSkill> learnedSkills = [];
+    int extraCards;
+    int rerollsLeft;
 
     /// <summary>The cards that the player can choose from.</summary>
     public List<UniverseXSkill> OfferedSkills { get; } = [];
 
     /// <summary>Number of cards that the player can still take.</summary>
     public int CardsLeft { get; private set; }
-
-    int extraCards;
-    int rerollsLeft;
 
     /// <summary>Adds one card to the next choice.</summary>
     public void AddExtraCard() => extraCards++;
@@ -58,19 +56,19 @@ public sealed partial class UniverseXRun
         PlayerBot.Instance?.OnCardsOffered();
     }
 
-    /// <summary>
-    /// Collects the skills that can be drawn. Besides its weapon, the ship can have at most five active skills.
-    /// </summary>
+    /// <summary>Collects the skills that can be drawn.</summary>
     void FillPools()
     {
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         drawablePassiveSkills.Clear();
         drawablePassiveSkills.AddRange(skills.OfferablePassiveSkills.Where(CanLevelUp));
         drawableActiveSkills.Clear();
+        // When the ship has its maximum of active skills, only those can be upgraded.
         bool isFull = skills.PlayerActiveSkills.Count >= MaxActiveSkills;
         drawableActiveSkills.AddRange(
             (isFull ? skills.PlayerActiveSkills : skills.OfferableActiveSkills).Where(CanLevelUp)
         );
+        // The weapon does not count towards the maximum.
         if (CanLevelUp(skills.Weapon))
             drawableActiveSkills.Add(skills.Weapon);
     }
@@ -82,24 +80,27 @@ public sealed partial class UniverseXRun
         OfferedSkills.Clear();
         while (OfferedSkills.Count < CardCount && drawableActiveSkills.Count + drawablePassiveSkills.Count > 0)
         {
-            bool mustBeActive =
-                OfferedSkills.Count == 0 && Ship.ReachedWave < FirstFreeDrawWave && drawableActiveSkills.Count > 0;
-            float activeWeight = drawableActiveSkills.Sum(WeightOf);
-            float passiveWeight = drawablePassiveSkills.Sum(WeightOf);
-            bool isActive =
-                mustBeActive
-                || drawablePassiveSkills.Count == 0
-                || (
-                    drawableActiveSkills.Count > 0
-                    && GameRandom.Fraction * (activeWeight + passiveWeight) < activeWeight
-                );
-            List<UniverseXSkill> pool = isActive ? drawableActiveSkills : drawablePassiveSkills;
+            List<UniverseXSkill> pool = ShouldNextCardBeActive() ? drawableActiveSkills : drawablePassiveSkills;
             weights.Clear();
             weights.AddRange(pool.Select(WeightOf));
-            UniverseXSkill drawn = pool[UniverseXRandom.WeightedIndex(weights)];
-            pool.Remove(drawn);
-            OfferedSkills.Add(drawn);
+            UniverseXSkill drawnSkill = pool[UniverseXRandom.WeightedIndex(weights)];
+            pool.Remove(drawnSkill);
+            OfferedSkills.Add(drawnSkill);
         }
+    }
+
+    bool ShouldNextCardBeActive()
+    {
+        if (drawableActiveSkills.Count == 0)
+            return false;
+        if (drawablePassiveSkills.Count == 0)
+            return true;
+        bool isFirstCard = OfferedSkills.Count == 0;
+        if (isFirstCard && Ship.ReachedWave < FirstFreeDrawWave)
+            return true;
+        float activeWeight = drawableActiveSkills.Sum(WeightOf);
+        float passiveWeight = drawablePassiveSkills.Sum(WeightOf);
+        return GameRandom.Fraction * (activeWeight + passiveWeight) < activeWeight;
     }
 
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
@@ -108,21 +109,25 @@ public sealed partial class UniverseXRun
             ? PassiveWeightByWave.At(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
             : ActiveWeight + ActiveWeightPerLevel * skill.SkillLevel;
 
-    /// <summary>Takes a card. Null draws new cards instead.</summary>
+    /// <param name="skill">The skill on the card. Null to draw new cards instead.</param>
     public void TakeCardOrReroll(UniverseXSkill? skill)
     {
-        if (Step != RunStep.Choosing || (skill == null && rerollsLeft < 1))
+        if (Step != RunStep.Choosing)
             return;
-        if (skill == null)
+        if (skill != null)
+        {
+            CardsLeft--;
+            RecordLearned(skill);
+            UniverseXSkillManager.Instance!.AddSkill(skill);
+        }
+        else if (rerollsLeft > 0)
         {
             rerollsLeft--;
             RunScreen?.ShowRerollsLeft(rerollsLeft);
         }
         else
         {
-            CardsLeft--;
-            RecordLearned(skill);
-            UniverseXSkillManager.Instance!.AddSkill(skill);
+            return;
         }
         if (CardsLeft > 0)
             DealAgain();
@@ -130,6 +135,9 @@ public sealed partial class UniverseXRun
             Resume();
     }
 
+    /// <summary>
+    /// Remembers the skill for the screen. If the same skill rises by several levels, it is shown once.
+    /// </summary>
     void RecordLearned(UniverseXSkill skill)
     {
         Sprite icon = skill.CardData.Icon;
@@ -137,9 +145,7 @@ public sealed partial class UniverseXRun
         if (index >= 0)
             learnedSkills[index] = learnedSkills[index] with { NextLevel = learnedSkills[index].NextLevel + 1 };
         else
-            learnedSkills.Add(
-                new LearnedSkillView.LearnedSkill(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1)
-            );
+            learnedSkills.Add(new(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1));
     }
 
     void Resume()

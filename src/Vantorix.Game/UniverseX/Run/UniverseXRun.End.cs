@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 // End of a run: records, coins and reports.
 public sealed partial class UniverseXRun
 {
+    /// <summary>Coins for a run in which no wave was beaten.</summary>
     static readonly float[] MinCoinsByChapter = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
+
+    /// <summary>Additional coins for each wave that was beaten.</summary>
     static readonly float[] CoinsPerWaveByChapter =
     [
         1.747f,
@@ -16,15 +19,16 @@ public sealed partial class UniverseXRun
         20.625f,
     ];
 
-    const int RunQuestId = 9;
-
     /// <summary>Duration of the run in seconds.</summary>
     public int ElapsedSeconds { get; private set; }
 
     /// <summary>Counted from 1.</summary>
     public int Wave { get; private set; }
 
+    /// <summary>Duration of each wave that is over.</summary>
     readonly List<float> waveSeconds = [];
+
+    /// <summary>When the current wave began, in seconds since the start of the run.</summary>
     int waveStartSeconds;
 
     void SetWave(int wave)
@@ -49,25 +53,30 @@ public sealed partial class UniverseXRun
         // A wave counts as soon as it is beaten, even if the next one has not started.
         int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         ReportResult(isWin, wavesBeaten, token);
-        UniverseXChapter record = Mode.PlayedChapter;
-        bool isBest =
-            wavesBeaten > record.HighestWave
-            || (wavesBeaten == record.HighestWave && ElapsedSeconds < record.BestSeconds);
-        if (isBest)
+        bool isNewRecord = IsNewRecord(wavesBeaten);
+        if (isNewRecord)
         {
             Mode.SetHighestWave(wavesBeaten, chapter);
             Mode.SetBestTime(ElapsedSeconds, chapter);
         }
         int coins = CoinsFor(chapter, wavesBeaten, Ship.RunGoldBonus);
-        QuestManager.Instance?.AddDailyQuestProgress(RunQuestId, 1);
+        QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
         UniverseXManager.AddCoins(coins, TransactionSource.UniX_Game, token);
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
         Mode.WaveIds.Clear();
         if (RunScreen != null && !World.IsQuitting)
             UniverseXResultScreen.Show(
-                new UniverseXResultScreen.RunResult(isBest, wavesBeaten, ElapsedSeconds, coins, isWin)
+                new UniverseXResultScreen.RunResult(isNewRecord, wavesBeaten, ElapsedSeconds, coins, isWin)
             );
+    }
+
+    bool IsNewRecord(int wavesBeaten)
+    {
+        UniverseXChapter best = Mode.PlayedChapter;
+        if (wavesBeaten == best.HighestWave)
+            return ElapsedSeconds < best.BestSeconds;
+        return wavesBeaten > best.HighestWave;
     }
 
     void ReportResult(bool isWin, int wavesBeaten, string? token)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls the course of a run. If the next wave brings skill points, a box drops before it. Once the box is shot
-/// open, the game pauses, and the player takes one card per point; then the wave starts. Calls that come out of order,
-/// or after the end, are ignored.
+/// Controls the course of a run. If the next wave brings skill points, a box drops before it. When the box is shot
+/// open, the game pauses, and the player takes one card per point. Then the wave starts. Calls that come in the wrong
+/// step are ignored.
 /// </summary>
 public sealed partial class UniverseXRun : Component
 {
@@ -25,7 +25,10 @@ public sealed partial class UniverseXRun : Component
 
     public RunStep Step { get; private set; }
 
+    /// <summary>Time until the step ends. 0 if it does not end by itself.</summary>
     float stepSecondsLeft;
+
+    /// <summary>The part of the run's duration that is not a whole second yet.</summary>
     float secondsSinceTick;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
@@ -60,25 +63,34 @@ public sealed partial class UniverseXRun : Component
     {
         if (Step == RunStep.Over || BattleManager.IsDecided)
             return;
-        secondsSinceTick += Time.Delta;
-        if (secondsSinceTick >= 1)
-        {
-            secondsSinceTick--;
-            ElapsedSeconds++;
-            RunScreen?.ShowTime(ElapsedSeconds);
-        }
+        CountSeconds();
         if (stepSecondsLeft <= 0)
             return;
         stepSecondsLeft -= Time.Delta;
-        if (stepSecondsLeft > 0)
+        if (stepSecondsLeft <= 0)
+            EndStep();
+    }
+
+    void CountSeconds()
+    {
+        secondsSinceTick += Time.Delta;
+        if (secondsSinceTick < 1)
             return;
+        secondsSinceTick--;
+        ElapsedSeconds++;
+        RunScreen?.ShowTime(ElapsedSeconds);
+    }
+
+    void EndStep()
+    {
+        // Changing the reached wave deals the cards.
         if (Step == RunStep.Opening)
             Ship.ReachedWave = LevelManager.GetWaveIndex();
         else if (Step == RunStep.Resuming)
             BeginWave();
     }
 
-    /// <param name="seconds">Time until the step ends; 0 if it does not end by itself.</param>
+    /// <param name="seconds">Time until the step ends. 0 if it does not end by itself.</param>
     void SetStep(RunStep step, float seconds = 0)
     {
         Step = step;
@@ -97,10 +109,11 @@ public sealed partial class UniverseXRun : Component
             return;
         }
         UniverseXMiniWaves.Instance?.Pause();
-        Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
+        UniverseXSkillBox box = Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace);
+        box.Drop(points > 1 ? UniverseXSkillBox.SeveralPointsSprite : UniverseXSkillBox.OnePointSprite);
         SetStep(RunStep.Box);
-        // Only players who have never beaten a wave need this hint.
-        if (Mode.Chapters[0].HighestWave == 0 && Wave <= 1)
+        bool isFirstRun = Mode.Chapters[0].HighestWave == 0;
+        if (isFirstRun && Wave <= 1)
             ToastManager.Instance.Show(Localize("unix_open_box"), 2.5f);
     }
 

@@ -15,8 +15,9 @@ public sealed class UniverseXShipLook : Component
         Fire,
     }
 
-    /// <param name="From">The lowest class that has the part.</param>
-    /// <param name="X">Offset while the ship is folded, relative to the part's final position.</param>
+    /// <param name="From">The lowest class of ship that has the part.</param>
+    /// <param name="X">How far the part is moved to the right while the ship is folded.</param>
+    /// <param name="Y">How far the part is moved up while the ship is folded.</param>
     sealed record Part(string Picture, UniverseXShipClass From, float X = 0, float Y = 0, bool IsGun = false);
 
     /// <summary>From the bottom layer to the top one.</summary>
@@ -48,6 +49,8 @@ public sealed class UniverseXShipLook : Component
     ];
 
     const float IntroSeconds = 0.9f;
+
+    /// <summary>How long one part takes to unfold.</summary>
     const float PartSeconds = 0.4f;
     const float RecoilSeconds = 0.12f;
     const float RecoilDistance = 0.06f;
@@ -60,9 +63,11 @@ public sealed class UniverseXShipLook : Component
     readonly SpriteRenderer[] partRenderers = new SpriteRenderer[Parts.Length];
     UniverseXShipClass shipClass;
     float unfoldingSeconds = IntroSeconds;
+
+    /// <summary>From 1 at a shot to 0.</summary>
     float recoil;
 
-    /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
+    /// <summary>Gives the player's ship this look instead of that of a campaign ship.</summary>
     public static void ReplaceShipLook(PlayerShip ship)
     {
         GameObject body = ShipLooks.AddChild(ship.GameObject, "UniverseXShip");
@@ -91,6 +96,7 @@ public sealed class UniverseXShipLook : Component
     public void SetShipClass(UniverseXShipClass newClass)
     {
         shipClass = newClass;
+        // Wake creates the parts, and then calls this again.
         if (partRenderers[0] == null)
             return;
         string palette = $"class-{shipClass}".ToLowerInvariant();
@@ -130,16 +136,18 @@ public sealed class UniverseXShipLook : Component
         PositionParts();
     }
 
-    /// <summary>Positions the parts. The bottom layers unfold last, from behind the others.</summary>
     void PositionParts()
     {
         for (int i = 0; i < Parts.Length; i++)
         {
+            // The bottom layers unfold last, from behind the others.
             float startTime = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
-            float folded = 1 - Easing.At(Ease.OutBack, Math.Clamp((unfoldingSeconds - startTime) / PartSeconds, 0, 1));
+            float progress = Math.Clamp((unfoldingSeconds - startTime) / PartSeconds, 0, 1);
+            float foldedShare = 1 - Easing.At(Ease.OutBack, progress);
+            float recoilDistance = Parts[i].IsGun ? RecoilDistance * recoil : 0;
             partRenderers[i].Transform.LocalPosition = new Vector2(
-                Parts[i].X * folded,
-                Parts[i].Y * folded - (Parts[i].IsGun ? RecoilDistance * recoil : 0)
+                Parts[i].X * foldedShare,
+                Parts[i].Y * foldedShare - recoilDistance
             );
         }
     }

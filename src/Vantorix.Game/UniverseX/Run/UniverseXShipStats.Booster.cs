@@ -1,24 +1,27 @@
 namespace Vantorix.Game;
 
-// Temporary damage boosts, of which only the strongest applies. A stronger one replaces weaker ones and keeps the
-// latest end. A weaker one takes effect once the stronger has ended.
+// Temporary damage boosts. Only the strongest applies. A weaker one takes effect when the stronger one has ended.
 public sealed partial class UniverseXShipStats
 {
-    /// <summary>Strongest first.</summary>
-    readonly List<(float Value, double Ends)> boosters = [];
+    /// <summary>Strongest first. The weaker ones last longer.</summary>
+    readonly List<(float Percent, double EndTime)> boosters = [];
+
+    /// <summary>The boost that is part of the damage bonus at the moment.</summary>
     float strongestBoostPercent;
     FollowingEffect? boosterEffect;
 
-    public void AddBooster(UniverseXTypes.UniverseXBooster booster, float time, float value)
+    public void AddBooster(UniverseXTypes.UniverseXBooster booster, float seconds, float percent)
     {
         Screen?.ShowBooster?.Invoke(booster, true);
-        double ends = boosters
-            .Where(other => other.Value <= value)
-            .Select(static other => other.Ends)
-            .Append(Time.Now + time)
-            .Max();
-        boosters.RemoveAll(other => other.Value <= value);
-        boosters.Add((value, ends));
+        double endTime = Time.Now + seconds;
+        // A stronger boost replaces the weaker ones, and lasts at least as long as they would have.
+        foreach ((float otherPercent, double otherEndTime) in boosters)
+        {
+            if (otherPercent <= percent)
+                endTime = Math.Max(endTime, otherEndTime);
+        }
+        boosters.RemoveAll(other => other.Percent <= percent);
+        boosters.Add((percent, endTime));
         ApplyStrongestBooster();
         if (boosterEffect != null || !PlayerShip.HasInstance)
             return;
@@ -31,9 +34,9 @@ public sealed partial class UniverseXShipStats
 
     void ApplyStrongestBooster()
     {
-        float strongest = boosters.Count > 0 ? boosters[0].Value : 0;
-        RunDamageBonus += strongest - strongestBoostPercent;
-        strongestBoostPercent = strongest;
+        float newPercent = boosters.Count > 0 ? boosters[0].Percent : 0;
+        RunDamageBonus += newPercent - strongestBoostPercent;
+        strongestBoostPercent = newPercent;
     }
 
     public void EndBoosters(UniverseXTypes.UniverseXBooster booster)
@@ -50,9 +53,9 @@ public sealed partial class UniverseXShipStats
 
     protected override void Update()
     {
-        if (strongestBoostPercent == 0 || Time.Now < boosters[0].Ends)
+        if (strongestBoostPercent == 0 || Time.Now < boosters[0].EndTime)
             return;
-        boosters.RemoveAll(static booster => Time.Now >= booster.Ends);
+        boosters.RemoveAll(static booster => Time.Now >= booster.EndTime);
         if (boosters.Count > 0)
             ApplyStrongestBooster();
         else

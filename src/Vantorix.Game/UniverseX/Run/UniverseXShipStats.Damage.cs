@@ -8,22 +8,18 @@ public sealed partial class UniverseXShipStats
     const float BerserkSeconds = 50;
     const float BerserkDamagePercent = 100;
 
-    public int CurrentHp { get; private set; } = BaseHp;
     int armor;
+
+    public int CurrentHp { get; private set; } = BaseHp;
 
     /// <summary>For tests: whether hits that would destroy the ship are ignored.</summary>
     public bool IsImmortal { get; set; }
 
     static UniverseXRunScreen.Post? Screen => UniverseXPosts.Find<UniverseXRunScreen.Post>();
 
-    static void Protect(float seconds)
-    {
-        if (PlayerShip.HasInstance)
-            PlayerShip.Instance.ActivateSafeZone(seconds);
-    }
-
     /// <summary>
-    /// Health. Setting a lower value is a hit, which may be evaded or absorbed; setting a higher one heals.
+    /// The health. Setting a higher value heals the ship. Setting a lower one is a hit, which the ship may evade and
+    /// the armour may absorb.
     /// </summary>
     public int DefendedHp
     {
@@ -33,47 +29,49 @@ public sealed partial class UniverseXShipStats
             if (value < 1 && IsImmortal)
                 return;
             int damage = CurrentHp - value;
-            if (damage >= 1 && !TakeHit(ref value, ref damage))
-                return;
-            if (value < 1 && RemoveTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
+            if (damage >= 1)
             {
-                GoBerserk();
-                value = 1;
+                if (TryEvade())
+                    return;
+                if (armor > damage)
+                {
+                    Armor -= damage;
+                    return;
+                }
+                // The armour breaks. The rest of the damage reaches the health.
+                damage -= armor;
+                Armor = 0;
             }
-            else if (damage >= 1)
-            {
-                Screen?.ShowHit?.Invoke(damage, UniverseXTypes.DamagedBar.Hp);
-                Protect(ProtectionSecondsAfterHit);
-            }
-            CurrentHp = Math.Clamp(value, 0, MaxHp);
-            OnHpChange?.Invoke(CurrentHp);
+            ChangeHp(CurrentHp - damage);
         }
     }
 
-    /// <summary>
-    /// Lets the ship evade the hit or its armour absorb it. Returns false if no damage reaches the health.
-    /// </summary>
-    bool TakeHit(ref int value, ref int damage)
+    bool TryEvade()
     {
-        if (UniverseXRandom.RollChance(TotalEvade / 100))
-        {
-            Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.HitEvadedEffect);
+        if (!UniverseXRandom.RollChance(TotalEvade / 100))
             return false;
-        }
-        if (armor > damage)
-        {
-            Armor = armor - damage;
-            return false;
-        }
-        if (armor >= 1)
-        {
-            value += armor;
-            damage = CurrentHp - value;
-            Armor = 0;
-        }
+        Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.HitEvadedEffect);
         return true;
     }
 
+    void ChangeHp(int newHp)
+    {
+        int damage = CurrentHp - newHp;
+        if (newHp < 1 && RemoveTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
+        {
+            GoBerserk();
+            newHp = 1;
+        }
+        else if (damage >= 1)
+        {
+            Screen?.ShowHit?.Invoke(damage, UniverseXTypes.DamagedBar.Hp);
+            Protect(ProtectionSecondsAfterHit);
+        }
+        CurrentHp = Math.Clamp(newHp, 0, MaxHp);
+        OnHpChange?.Invoke(CurrentHp);
+    }
+
+    /// <summary>Saves the ship from a deadly hit, and makes it stronger for a while.</summary>
     void GoBerserk()
     {
         Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.BerserkEffect);
@@ -116,5 +114,11 @@ public sealed partial class UniverseXShipStats
         );
         light.Target = PlayerShip.Instance.Transform;
         light.DetachDelay = 2;
+    }
+
+    static void Protect(float seconds)
+    {
+        if (PlayerShip.HasInstance)
+            PlayerShip.Instance.ActivateSafeZone(seconds);
     }
 }

@@ -28,13 +28,17 @@ public sealed partial class UniverseXShipStats : Component
     public static UniverseXShipStats Instance =>
         instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXShipStats>("ShipStats");
 
-    public event Action<int>? OnHpChange,
-        OnArmorChange,
-        OnSkillWaveReached,
-        OnMaxHpChange;
-
     /// <summary>Health without any bonus.</summary>
     const int BaseHp = 5;
+
+    public event Action<int>? OnHpChange;
+    public event Action<int>? OnMaxHpChange;
+    public event Action<int>? OnArmorChange;
+
+    /// <summary>Raised when the run reaches a wave that brings skill points.</summary>
+    public event Action<int>? OnSkillWaveReached;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
 
     /// <summary>The equipped weapon. It is stored in the save.</summary>
     public UniverseXTypes.UniverseXWeapon Weapon
@@ -59,6 +63,8 @@ public sealed partial class UniverseXShipStats : Component
     public float RunEvadeBonus;
     int runHpBonus;
 
+    int reachedWave = 1;
+
     // Bonuses from the season's talents.
     public float TalentDamageBonus;
     public float TalentEffectChanceBonus;
@@ -82,9 +88,7 @@ public sealed partial class UniverseXShipStats : Component
 
     public int MaxHp => BaseHp + runHpBonus + TalentHpBonus;
 
-    static UniverseXManager Mode => UniverseXManager.Instance;
-
-    // Cached, because they are read on every hit.
+    // These are read at every hit, so they are only calculated when something has changed.
     public float ShipDamage { get; private set; }
     public float WeaponDamage { get; private set; }
     public float WeaponEffectChance { get; private set; }
@@ -97,7 +101,7 @@ public sealed partial class UniverseXShipStats : Component
 
     protected override void Wake() => UpdateStats();
 
-    /// <summary>Updates the cached stats after a change of the weapon, its level, or the ship's level.</summary>
+    /// <summary>Called after a change of the weapon, its level, or the ship's level.</summary>
     public void UpdateStats()
     {
         float Stat(WeaponStat stat) => Mode.WeaponStatOf((int)Weapon, stat);
@@ -108,9 +112,6 @@ public sealed partial class UniverseXShipStats : Component
         WeaponArea = Stat(WeaponStat.Area);
     }
 
-    int reachedWave = 1;
-
-    /// <summary>The wave that the run has reached. Listeners are only notified if it brings skill points.</summary>
     public int ReachedWave
     {
         get => reachedWave;
@@ -149,18 +150,14 @@ public sealed partial class UniverseXShipStats : Component
         TalentActiveSkills.Clear();
     }
 
-    /// <summary>
-    /// Resets the ship for a new run. Sets the health directly, so that a lower value does not count as a hit.
-    /// </summary>
     public void BeginRun()
     {
         ResetRunBonuses();
+        // With DefendedHp, a lower value would count as a hit.
         CurrentHp = MaxHp;
     }
 
-    /// <summary>
-    /// Removes all bonuses of a finished run, and the skills from talents, which each run grants anew.
-    /// </summary>
+    /// <summary>Removes all bonuses of the run, and the skills from talents. The next run gets those again.</summary>
     public void EndRun()
     {
         ResetRunBonuses();
@@ -170,14 +167,13 @@ public sealed partial class UniverseXShipStats : Component
     void ResetRunBonuses()
     {
         EndBoosters(UniverseXTypes.UniverseXBooster.Attack);
-        RunDamageBonus =
-            RunCooldownBonus =
-            RunSpeedBonus =
-            RunEffectDurationBonus =
-            RunGoldBonus =
-            RunRangeBonus =
-            RunEvadeBonus =
-                0;
+        RunDamageBonus = 0;
+        RunCooldownBonus = 0;
+        RunSpeedBonus = 0;
+        RunEffectDurationBonus = 0;
+        RunGoldBonus = 0;
+        RunRangeBonus = 0;
+        RunEvadeBonus = 0;
         runHpBonus = 0;
         armor = 0;
         reachedWave = 1;

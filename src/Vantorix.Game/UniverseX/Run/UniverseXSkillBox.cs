@@ -1,21 +1,29 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit
-/// counts as one, whatever its damage.
+/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit takes
+/// one point of its health, whatever the damage.
 /// </summary>
 public sealed class UniverseXSkillBox : Component, IDamageable
 {
     public const string Template = "UniverseX/SkillBox";
 
+    // Indexes in Sprites.
+    public const int OnePointSprite = 0;
+    public const int SeveralPointsSprite = 1;
+
     const float InvulnerableSeconds = 2.5f;
     const float FallDistance = 5;
     const float FallSeconds = 2.4f;
 
-    /// <summary>If nobody opens it, the box sinks after a while, because some ships have a short range.</summary>
+    /// <summary>If the player does not open the box, it sinks, because some weapons have a short range.</summary>
     const float SinkDelay = 4;
     const float SinkSpeed = 0.9f;
     const float MinY = -1.5f;
+
+    /// <summary>The box grows at each hit, and then returns to its normal size.</summary>
+    const float SizeAfterHit = 1.15f;
+    const float ShrinkSpeed = 12;
 
     public int MaxHp = 8;
     public SpriteRenderer SpriteRenderer = null!;
@@ -37,9 +45,9 @@ public sealed class UniverseXSkillBox : Component, IDamageable
         secondsUntilVulnerable = InvulnerableSeconds;
     }
 
-    public void Drop(int type)
+    public void Drop(int spriteIndex)
     {
-        SpriteRenderer.Sprite = Sprites[type];
+        SpriteRenderer.Sprite = Sprites[spriteIndex];
         Transform.TweenY(Transform.Position.Y - FallDistance, FallSeconds).Ease(Ease.OutBack);
     }
 
@@ -49,7 +57,7 @@ public sealed class UniverseXSkillBox : Component, IDamageable
         if (secondsUntilVulnerable < -SinkDelay && Transform.Position.Y > MinY)
             Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
         SpriteRenderer.Transform.LocalScale +=
-            (normalScale - SpriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
+            (normalScale - SpriteRenderer.Transform.LocalScale) * Math.Min(1, ShrinkSpeed * Time.Delta);
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -65,8 +73,9 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     {
         if (currentHealth <= 0 || secondsUntilVulnerable > 0)
             return currentHealth;
-        SpriteRenderer.Transform.LocalScale = normalScale * 1.15f;
-        if (--currentHealth == 0)
+        SpriteRenderer.Transform.LocalScale = normalScale * SizeAfterHit;
+        currentHealth--;
+        if (currentHealth == 0)
             Open();
         return currentHealth;
     }

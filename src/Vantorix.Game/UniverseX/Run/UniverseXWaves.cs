@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Waves of a chapter. Each is a campaign wave from a range of levels that rises during the run; every eighth is a
-/// boss.
+/// The waves of a chapter. Each is drawn from a range of campaign levels, which rises during the run. Every eighth wave
+/// is a boss.
 /// </summary>
 public sealed class UniverseXWaves
 {
@@ -18,21 +18,23 @@ public sealed class UniverseXWaves
         public float BulletSpeedFactor = 1;
     }
 
-    /// <summary>By wave: lowest and highest campaign level from which it is drawn.</summary>
+    // All curves depend on the number of the wave.
+
+    /// <summary>Lowest campaign level from which the wave is drawn.</summary>
     public Curve MinLevel = Curve.Constant(1);
+
+    /// <summary>Highest campaign level from which the wave is drawn.</summary>
     public Curve MaxLevel = Curve.Constant(1);
 
-    /// <summary>By wave: health of the enemies.</summary>
     public Curve EnemyHealth = Curve.Constant(20);
 
-    /// <summary>By wave: damage that the ship takes from a hit that would destroy it in other modes.</summary>
+    /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public Curve HitDamage = Curve.Constant(1);
 
-    /// <summary>
-    /// By wave, in percent: how much shorter the pauses between shots are, and how many of the enemies that do not fire
-    /// in the campaign do so here.
-    /// </summary>
+    /// <summary>How much shorter the pauses between shots are than in the campaign.</summary>
     public Curve FasterFirePercent = Curve.Constant(0);
+
+    /// <summary>How many of the enemies that do not fire in the campaign do so here.</summary>
     public Curve ExtraShooterPercent = Curve.Constant(0);
 
     public int LevelDifficulty;

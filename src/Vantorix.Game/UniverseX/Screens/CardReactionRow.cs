@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A line on a card: a skill that the ship already has, and how its status effect reacts with that of the card.
+/// A row on a card. It shows a skill that the ship already has, and how its status effect reacts with that of the card.
 /// </summary>
 public sealed class CardReactionRow : Component
 {

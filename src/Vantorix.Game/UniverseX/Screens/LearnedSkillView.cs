@@ -21,24 +21,24 @@ public sealed class LearnedSkillView : Component
 
     public Image IconImage = null!;
 
-    /// <summary>A ring that expands from behind the icon once that has appeared.</summary>
+    /// <summary>A ring that expands behind the icon after the icon has appeared.</summary>
     public Image BurstRing = null!;
     public Text LevelsText = null!;
     public ControlGroup FadeGroup = null!;
 
-    public void ShowLevelUp(LearnedSkill data)
+    public void ShowLevelUp(LearnedSkill skill)
     {
-        IconImage.Sprite = data.Icon;
+        IconImage.Sprite = skill.Icon;
         LevelsText.Value =
-            data.CurrentLevel == 0
+            skill.CurrentLevel == 0
                 ? Localize("unix_new_skill")
-                : Localize("unix_level_up", data.CurrentLevel, data.NextLevel);
+                : Localize("unix_level_up", skill.CurrentLevel, skill.NextLevel);
         Tweens.StopAll(GameObject);
         GameObject.SetActive(true);
         FadeGroup.Alpha = 1;
         Transform.TweenScale(1, PopSeconds).From(0.2f).Ease(Ease.OutBack);
         Tweens.StopAll(BurstRing);
-        BurstRing.Color = data.Type == UniverseXSkill.Category.Weapon ? Gold : Blue;
+        BurstRing.Color = skill.Type == UniverseXSkill.Category.Weapon ? Gold : Blue;
         BurstRing.Transform.TweenScale(BurstSize, BurstSeconds).From(0.5f).Delay(PopSeconds).Ease(Ease.OutQuart);
         BurstRing.TweenAlpha(0, BurstSeconds).From(1).Delay(PopSeconds).Ease(Ease.Linear);
         FadeGroup.TweenAlpha(0, FadeSeconds).Delay(StaySeconds).OnComplete(() => GameObject.SetActive(false));

@@ -41,13 +41,10 @@ public sealed class StatusEffectIcon : Component
 
     void UpdateLook()
     {
-        float alpha =
-            elapsedSeconds < StaySeconds
-                ? Math.Min(1, elapsedSeconds / GrowSeconds)
-                : Math.Max(0, 1 - (elapsedSeconds - StaySeconds) / FadeSeconds);
-        Transform.LocalScale = new Vector2(
-            0.6f + 0.4f * Easing.At(Ease.OutBack, Math.Min(1, elapsedSeconds / GrowSeconds))
-        );
+        float growth = Math.Min(1, elapsedSeconds / GrowSeconds);
+        Transform.LocalScale = new Vector2(0.6f + 0.4f * Easing.At(Ease.OutBack, growth));
+        bool isFading = elapsedSeconds >= StaySeconds;
+        float alpha = isFading ? Math.Max(0, 1 - (elapsedSeconds - StaySeconds) / FadeSeconds) : growth;
         IconRenderer.Color = Color.White.WithAlpha(alpha);
         BackgroundRenderer.Color = tint.WithAlpha(0.7f * alpha);
     }

@@ -6,7 +6,10 @@ public sealed class StatusReactionLabel : Component
     const float PopSeconds = 0.18f;
     const float StaySeconds = 0.45f;
     const float FadeSeconds = 0.3f;
+    const float LifetimeSeconds = PopSeconds + StaySeconds + FadeSeconds;
     const float RiseSpeed = 0.7f;
+
+    /// <summary>Seconds between two texts. Whole groups of enemies can react at once.</summary>
     const float MinInterval = 0.3f;
     const float HalfScreenWidth = 3.5f;
 
@@ -18,9 +21,7 @@ public sealed class StatusReactionLabel : Component
 
     static StatusReactionLabel() => World.OnReset(static () => lastShownTime = 0);
 
-    /// <summary>
-    /// Does nothing if the last text has only just appeared, because whole groups of enemies react at once.
-    /// </summary>
+    /// <summary>Shows the text, unless another one has only just appeared.</summary>
     public static void Show(EffectReaction reaction, Vector2 at)
     {
         if (Time.Now - lastShownTime is >= 0 and < MinInterval)
@@ -31,9 +32,11 @@ public sealed class StatusReactionLabel : Component
         label.elapsedSeconds = 0;
         label.ReactionText.Value = reaction.DisplayName;
         label.ReactionText.Color = reaction.Light;
+        // Measure the text at its full size, so that it will not leave the screen. Its bounds are twice as wide as the
+        // text.
         label.Transform.LocalScale = Vector2.One;
-        // The bounds are twice as wide as the text.
-        float maxX = Math.Max(0, HalfScreenWidth - (label.ReactionText.Bounds.Max.X - label.Transform.Position.X) / 2);
+        float halfTextWidth = (label.ReactionText.Bounds.Max.X - label.Transform.Position.X) / 2;
+        float maxX = Math.Max(0, HalfScreenWidth - halfTextWidth);
         label.Transform.Position = new Vector2(Math.Clamp(at.X, -maxX, maxX), Math.Min(at.Y + 0.35f, 5.4f));
         label.Transform.LocalScale = new Vector2(0.4f);
     }
@@ -41,17 +44,15 @@ public sealed class StatusReactionLabel : Component
     protected override void Update()
     {
         elapsedSeconds += Time.Delta;
-        if (elapsedSeconds >= PopSeconds + StaySeconds + FadeSeconds)
+        if (elapsedSeconds >= LifetimeSeconds)
         {
             Pools.Despawn(GameObject);
             return;
         }
-        Transform.LocalScale = new Vector2(
-            0.4f + 0.6f * Easing.At(Ease.OutBack, Math.Min(1, elapsedSeconds / PopSeconds))
-        );
+        float growth = Math.Min(1, elapsedSeconds / PopSeconds);
+        Transform.LocalScale = new Vector2(0.4f + 0.6f * Easing.At(Ease.OutBack, growth));
         Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
-        ReactionText.Color = ReactionText.Color.WithAlpha(
-            Math.Clamp((PopSeconds + StaySeconds + FadeSeconds - elapsedSeconds) / FadeSeconds, 0, 1)
-        );
+        float alpha = Math.Clamp((LifetimeSeconds - elapsedSeconds) / FadeSeconds, 0, 1);
+        ReactionText.Color = ReactionText.Color.WithAlpha(alpha);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Health bar with one cell per hit point. Armour fills the cells after the last full one, and may add cells beyond the
-/// maximum health.
+/// Health bar with one cell per hit point. Points of armour follow those of the health, so a healthy ship with armour
+/// has more cells than its maximum health.
 /// </summary>
 public sealed class UniverseXHealthBar : Component
 {
@@ -29,9 +29,10 @@ public sealed class UniverseXHealthBar : Component
         this.hp = hp;
         this.armor = armor;
         HealthText.Value = $"{hp}";
+        int cellCount = Math.Max(maxHp, hp + armor);
         for (int i = 0; i < HealthCells.Count; i++)
         {
-            HealthCells[i].GameObject.SetActive(i < Math.Max(maxHp, hp + armor));
+            HealthCells[i].GameObject.SetActive(i < cellCount);
             if (i < hp)
                 HealthCells[i].Color = FullColor;
             else

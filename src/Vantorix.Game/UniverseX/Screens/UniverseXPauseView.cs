@@ -7,8 +7,8 @@ public sealed class UniverseXPauseView : Component
 
     protected override void OnEnable()
     {
-        UniverseXSkill[] skills = UniverseXSkillManager.Instance is { } learned
-            ? [learned.Weapon, .. learned.PlayerActiveSkills, .. learned.PlayerPassiveSkills]
+        UniverseXSkill[] skills = UniverseXSkillManager.Instance is { } manager
+            ? [manager.Weapon, .. manager.PlayerActiveSkills, .. manager.PlayerPassiveSkills]
             : [];
         for (int i = 0; i < SkillIcons.Length; i++)
         {

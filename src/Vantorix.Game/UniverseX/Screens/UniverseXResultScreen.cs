@@ -22,28 +22,28 @@ public sealed class UniverseXResultScreen : Component
     public Text CoinsText = null!;
     public Transform Panel = null!;
 
-    /// <summary>Whether the screen has just appeared, and its buttons still ignore clicks.</summary>
+    /// <summary>Whether the screen has only just appeared. Its buttons still ignore clicks then.</summary>
     public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { ReactsToTaps: false };
 
-    public static void Show(RunResult data) =>
-        Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(data);
+    public static void Show(RunResult result) =>
+        Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(result);
 
-    void ShowResult(RunResult data)
+    void ShowResult(RunResult result)
     {
-        VictoryLight.SetActive(data.IsVictory);
-        DefeatLight.SetActive(!data.IsVictory);
-        TitleText.Key = data.IsVictory ? "popup_victory" : "popup_defeat";
-        if (!data.IsVictory)
+        VictoryLight.SetActive(result.IsVictory);
+        DefeatLight.SetActive(!result.IsVictory);
+        TitleText.Key = result.IsVictory ? "popup_victory" : "popup_defeat";
+        if (!result.IsVictory)
         {
             TitleText.Color = Color.FromHex("#FF9A9A");
             TitleText.Outline = Color.FromHex("#5A0A18");
         }
-        SoundManager.Instance.PlayMusic(data.IsVictory ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        SoundManager.Instance.PlayMusic(result.IsVictory ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
         ChapterText.Value = Localize("unix_chapter", UniverseXManager.Instance.PlayedChapterIndex + 1);
-        NewRecordMark.SetActive(data.IsNewRecord);
-        TimeText.Value = UniverseXRunScreen.FormatSeconds(data.RunSeconds);
-        WaveText.Value = $"{data.WavesBeaten}/{UniverseXWaves.WaveCount}";
-        CoinsText.Value = $"{data.Coins}";
+        NewRecordMark.SetActive(result.IsNewRecord);
+        TimeText.Value = UniverseXRunScreen.FormatSeconds(result.RunSeconds);
+        WaveText.Value = $"{result.WavesBeaten}/{UniverseXWaves.WaveCount}";
+        CoinsText.Value = $"{result.Coins}";
         Panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).RunWhilePaused();
         Panel.GameObject.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
     }

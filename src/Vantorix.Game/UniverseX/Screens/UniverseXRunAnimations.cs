@@ -29,7 +29,6 @@ public sealed class UniverseXRunAnimations : Component
     /// <summary>Wave and time. They start above the screen.</summary>
     public UIRect TopBar = null!;
 
-    /// <summary>The icons. Unused ones are inactive.</summary>
     public List<Image> BonusIcons = [];
 
     readonly List<(object Bonus, Sprite Icon, string Text)> shownBonuses = [];
@@ -70,11 +69,9 @@ public sealed class UniverseXRunAnimations : Component
         topBarState = anim;
         bool isShown = anim == Animation.TopBarShow;
         Tweens.StopAll(TopBar);
+        Vector2 target = isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight);
         TopBar
-            .TweenAnchoredPosition(
-                isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight),
-                SlideSeconds
-            )
+            .TweenAnchoredPosition(target, SlideSeconds)
             .Ease(isShown ? Ease.OutQuart : Ease.InQuart)
             .RunWhilePaused();
     }
@@ -109,12 +106,20 @@ public sealed class UniverseXRunAnimations : Component
     void ShowBonus(object bonus, bool on, string icon, string text)
     {
         int index = shownBonuses.FindIndex(item => item.Bonus.Equals(bonus));
-        if (index >= 0 && !on)
-            shownBonuses.RemoveAt(index);
-        else if (index >= 0)
-            shownBonuses[index] = shownBonuses[index] with { Text = text };
-        else if (on)
+        bool isNew = on && index < 0;
+        if (isNew)
             shownBonuses.Add((bonus, Sprite.Load(icon), text));
+        else if (on)
+            shownBonuses[index] = shownBonuses[index] with { Text = text };
+        else if (index >= 0)
+            shownBonuses.RemoveAt(index);
+        RefreshIcons();
+        if (isNew && shownBonuses.Count <= BonusIcons.Count)
+            BonusIcons[shownBonuses.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
+    }
+
+    void RefreshIcons()
+    {
         for (int i = 0; i < BonusIcons.Count; i++)
         {
             BonusIcons[i].GameObject.SetActive(i < shownBonuses.Count);
@@ -123,7 +128,5 @@ public sealed class UniverseXRunAnimations : Component
             BonusIcons[i].Sprite = shownBonuses[i].Icon;
             BonusIcons[i].GameObject.GetInChildren<Text>()!.Value = shownBonuses[i].Text;
         }
-        if (on && index < 0 && shownBonuses.Count <= BonusIcons.Count)
-            BonusIcons[shownBonuses.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
     }
 }

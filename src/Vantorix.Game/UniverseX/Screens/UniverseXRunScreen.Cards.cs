@@ -9,8 +9,10 @@ public sealed partial class UniverseXRunScreen
     public ControlGroup CardFadeGroup = null!;
     public List<UniverseXSkillCard> Cards = [];
 
-    /// <summary>Icons of the skills that the ship has, on the left and on the right.</summary>
+    /// <summary>Icons of the active skills that the ship has.</summary>
     public List<Image> ActiveSkillSlots = [];
+
+    /// <summary>Icons of the passive skills that the ship has.</summary>
     public List<Image> PassiveSkillSlots = [];
     public Button RerollButton = null!;
     public Text RerollText = null!;
@@ -53,10 +55,10 @@ public sealed partial class UniverseXRunScreen
 
     void UpdateSkillSlots()
     {
-        if (UniverseXPosts.Find<UniverseXSkillManager.Post>() is not { } skillHost)
+        if (UniverseXPosts.Find<UniverseXSkillManager.Post>() is not { } skills)
             return;
-        ShowSkillIcons(ActiveSkillSlots, skillHost.PlayerActiveSkills);
-        ShowSkillIcons(PassiveSkillSlots, skillHost.PlayerPassiveSkills);
+        ShowSkillIcons(ActiveSkillSlots, skills.PlayerActiveSkills);
+        ShowSkillIcons(PassiveSkillSlots, skills.PlayerPassiveSkills);
     }
 
     static void ShowSkillIcons(List<Image> slots, IReadOnlyList<UniverseXSkill> skills)
@@ -69,11 +71,10 @@ public sealed partial class UniverseXRunScreen
         }
     }
 
-    /// <summary>
-    /// Takes a card; null draws new cards instead. Further clicks are ignored while the panel closes.
-    /// </summary>
+    /// <param name="skill">The skill on the card. Null to draw new cards instead.</param>
     public void TakeCardOrReroll(UniverseXSkill? skill)
     {
+        // Further clicks are ignored while the panel closes.
         if (!IsShowingCards)
             return;
         isClosingCards = true;
@@ -88,9 +89,9 @@ public sealed partial class UniverseXRunScreen
             });
     }
 
-    /// <summary>Ignored until the cards have stopped spinning, so that the player cannot reject them unseen.</summary>
     public void OnRerollButtonClick()
     {
+        // Until the cards have stopped spinning, the player cannot reject them.
         if (Cards[0].Button.Interactable)
             TakeCardOrReroll(null);
     }

@@ -17,12 +17,12 @@ public sealed partial class UniverseXRunScreen : Component
         public Action<UniverseXRunAnimations.Animation>? PlayAnimation;
     }
 
+    // Effects around the ship. The numbers are indexes in ShipEffects.
     public const int BoxOpenedEffect = 0;
     public const int BerserkEffect = 1;
     public const int HitEvadedEffect = 2;
     public const int SkillPointEffect = 3;
 
-    /// <summary>Effects around the ship, in the order of the constants above.</summary>
     static readonly string[] ShipEffects = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
 
     static UniverseXRunScreen? instance;
@@ -105,10 +105,10 @@ public sealed partial class UniverseXRunScreen : Component
 
     public static string FormatSeconds(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
-    void ShowHit(int damage, DamagedBar type)
+    void ShowHit(int damage, DamagedBar bar)
     {
         SoundManager.Instance.PlayEffect("hit-player");
-        bool isArmor = type == DamagedBar.Armor;
+        bool isArmor = bar == DamagedBar.Armor;
         Animations.Play(
             isArmor ? UniverseXRunAnimations.Animation.ArmorHit : UniverseXRunAnimations.Animation.HealthHit
         );
@@ -116,12 +116,12 @@ public sealed partial class UniverseXRunScreen : Component
         CameraShaker.Instance?.StartShake(shake, 0.1f);
     }
 
-    static void PlayShipEffect(int code)
+    static void PlayShipEffect(int number)
     {
-        if (code < 0 || code >= ShipEffects.Length || !PlayerShip.HasInstance)
+        if (number < 0 || number >= ShipEffects.Length || !PlayerShip.HasInstance)
             return;
         FollowingEffect light = Pools.Spawn<FollowingEffect>(
-            "UniverseX/Effects/" + ShipEffects[code],
+            "UniverseX/Effects/" + ShipEffects[number],
             PlayerShip.Instance.Transform.Position
         );
         light.Target = PlayerShip.Instance.Transform;

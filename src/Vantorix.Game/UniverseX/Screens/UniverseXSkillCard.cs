@@ -9,6 +9,8 @@ public sealed class UniverseXSkillCard : Component
     const float SpinSeconds = 0.8f;
     const int SpinSteps = 20;
     const float TextTop = -27;
+
+    // The description is shorter if reactions are shown below it.
     const float TextHeight = 206;
     const float TextHeightWithOne = 162;
     const float TextHeightWithTwo = 122;
@@ -53,15 +55,21 @@ public sealed class UniverseXSkillCard : Component
     protected override void Update()
     {
         elapsedSeconds += Time.DeltaIncludingPauses;
-        if (spinStep < SpinSteps && elapsedSeconds - GrowSeconds >= SpinSeconds / SpinSteps * (spinStep + 1))
-        {
-            if (++spinStep < SpinSteps)
-                ShowRandomCard();
-            else
-                RevealSkill();
-        }
+        bool isStepOver = elapsedSeconds - GrowSeconds >= SpinSeconds / SpinSteps * (spinStep + 1);
+        if (spinStep < SpinSteps && isStepOver)
+            SpinOn();
+        // The star of the level that the card brings blinks.
         if (spinStep == SpinSteps && skill.SkillLevel < StarImages.Count)
             StarImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(elapsedSeconds * 6));
+    }
+
+    void SpinOn()
+    {
+        spinStep++;
+        if (spinStep < SpinSteps)
+            ShowRandomCard();
+        else
+            RevealSkill();
     }
 
     /// <summary>Shows a random skill, but never the same one twice in a row.</summary>
@@ -93,23 +101,28 @@ public sealed class UniverseXSkillCard : Component
         int reactionCount = 0;
         foreach (UniverseXSkill other in skills.PlayerActiveSkills.Append(skills.Weapon))
         {
-            if (
-                reactionCount < ReactionRows.Count
-                && other != skill
-                && EffectReaction.Between(skill.Data, other.Data) is { } reaction
-            )
-                ReactionRows[reactionCount++].Show(other, reaction);
+            if (reactionCount == ReactionRows.Count)
+                break;
+            if (other == skill || EffectReaction.Between(skill.Data, other.Data) is not { } reaction)
+                continue;
+            ReactionRows[reactionCount].Show(other, reaction);
+            reactionCount++;
         }
-        // The description uses the space of reactions that are not shown.
-        float height = reactionCount switch
-        {
-            0 => TextHeight,
-            1 => TextHeightWithOne,
-            _ => TextHeightWithTwo,
-        };
-        UIRect words = DescriptionText.Rect;
-        words.AnchoredPosition = words.AnchoredPosition with { Y = TextTop - height / 2 };
-        words.SizeDelta = words.SizeDelta with { Y = height };
+        SetDescriptionHeight(
+            reactionCount switch
+            {
+                0 => TextHeight,
+                1 => TextHeightWithOne,
+                _ => TextHeightWithTwo,
+            }
+        );
+    }
+
+    void SetDescriptionHeight(float height)
+    {
+        UIRect rect = DescriptionText.Rect;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = TextTop - height / 2 };
+        rect.SizeDelta = rect.SizeDelta with { Y = height };
     }
 
     void ShowCard(CardData card, int level)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A beam that hurts everything in it at regular intervals while it is on. It points up from its object.
+/// A beam that points up from its object. While it is on, it hurts everything in it at regular intervals.
 /// </summary>
 public sealed class DamageBeam : Component
 {
@@ -29,9 +29,9 @@ public sealed class DamageBeam : Component
 
     public void TurnOn(float interval, int damage)
     {
-        this.secondsBetweenHits = Math.Max(0.02f, interval);
+        secondsBetweenHits = Math.Max(0.02f, interval);
         secondsUntilHit = interval;
-        this.damagePerHit = damage;
+        damagePerHit = damage;
         IsOn = true;
         MouthGlow?.Play();
         Draw();
@@ -41,8 +41,8 @@ public sealed class DamageBeam : Component
     {
         IsOn = false;
         MouthGlow?.Stop(clear: true);
-        foreach (SpriteRenderer picture in BeamSprites)
-            picture.Enabled = false;
+        foreach (SpriteRenderer sprite in BeamSprites)
+            sprite.Enabled = false;
     }
 
     void Draw()
@@ -50,8 +50,10 @@ public sealed class DamageBeam : Component
         flicker = 0.9f + 0.2f * GameRandom.Fraction;
         for (int i = 0; i < BeamSprites.Count; i++)
         {
+            // The first sprite is the glow around the others.
+            float widthFactor = i == 0 ? 2.4f : 0.9f;
             BeamSprites[i].Enabled = true;
-            BeamSprites[i].Size = new Vector2(Width * flicker * (i == 0 ? 2.4f : 0.9f), Length);
+            BeamSprites[i].Size = new Vector2(Width * flicker * widthFactor, Length);
             BeamSprites[i].Transform.LocalPosition = new Vector2(0, Length / 2);
         }
     }

@@ -9,5 +9,4 @@ public interface IEnemyProjectile
     GameObject GameObject { get; }
     Transform OwnTransform { get; }
     void Despawn();
-    void DoNothing();
 }

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An object with which a skill touches enemies, such as a shot, a blade or a ball. It can fly by itself, and tells its
-/// skill what it touches.
+/// An object with which a skill touches enemies, such as a shot, a blade or a ball. It tells its skill what it touches.
+/// Some skills move it themselves, others let it fly.
 /// </summary>
 public sealed class SkillShot : Component
 {
-    /// <summary>Slightly outside the visible area.</summary>
+    // Slightly outside the visible area.
     const float MaxX = 4.4f;
     const float MaxY = 7.4f;
 
@@ -23,10 +23,10 @@ public sealed class SkillShot : Component
 
     public bool CanLeaveScreen;
 
-    /// <summary>
-    /// Target that the shot turns towards while the target is alive, by at most <see cref="MaxTurnDegrees"/> degrees per update.
-    /// </summary>
+    /// <summary>The shot turns towards this target as long as it is alive.</summary>
     public Transform? AimTarget;
+
+    /// <summary>How far the shot can turn towards its target in each update.</summary>
     public float MaxTurnDegrees;
 
     Collider? ownCollider;
@@ -44,22 +44,21 @@ public sealed class SkillShot : Component
         EnableCollider(true);
     }
 
-    public void ShowLevelSprite(Sprite? look)
+    public void ShowLevelSprite(Sprite? sprite)
     {
-        if (LevelSprite != null && look != null)
-            LevelSprite.Sprite = look;
+        if (LevelSprite != null && sprite != null)
+            LevelSprite.Sprite = sprite;
     }
 
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
 
-    /// <summary>Turns the collider on or off.</summary>
     public void EnableCollider(bool on)
     {
         if (ownCollider != null)
             ownCollider.Enabled = on;
     }
 
-    /// <summary>Returns the shot to its pool. During the delay, if any, it touches nothing.</summary>
+    /// <summary>Returns the shot to its pool, at once or after some seconds. Until then, it touches nothing.</summary>
     public void End(float after = 0)
     {
         if (after > 0)
@@ -84,8 +83,8 @@ public sealed class SkillShot : Component
             return;
         if (target.Get<IDamageable>() is { Hp: <= 0 })
             return;
-        float wanted = TargetDetection.AngleTo(Transform.Position, AimTarget.Position);
-        Transform.Rotation = Angles.TurnTowards(Transform.Rotation, wanted, MaxTurnDegrees);
+        float targetAngle = TargetDetection.AngleTo(Transform.Position, AimTarget.Position);
+        Transform.Rotation = Angles.TurnTowards(Transform.Rotation, targetAngle, MaxTurnDegrees);
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The timed actions of one activation of a skill. They are set up again when its level changes, and can run any number
-/// of times.
+/// The timed actions of a skill. They run at each activation, and are set up again when the skill's level changes.
 /// </summary>
 public sealed class SkillSteps
 {
@@ -11,13 +10,14 @@ public sealed class SkillSteps
     List<Action?> stepActions = [];
 
     /// <summary>
-    /// A sequence that is running still plays to its end. Otherwise a new level in the middle of it could leave the
-    /// weapon paused, or a turret on the screen.
+    /// Removes all steps, but those of a running activation are still carried out. Otherwise, a new level could leave
+    /// the weapon paused, or a turret on the screen.
     /// </summary>
     public void Clear()
     {
         if (timer.IsRunning)
         {
+            // The timer goes on with the old lists.
             stepTimes = [];
             stepActions = [];
             return;

@@ -4,27 +4,27 @@ namespace Vantorix.Game;
 public static class UniverseXRandom
 {
     /// <summary>Returns true with a chance from 0 to 1.</summary>
-    public static bool RollChance(float rate) => GameRandom.Fraction < rate;
+    public static bool RollChance(float chance) => GameRandom.Fraction < chance;
 
     /// <summary>
-    /// Returns a random index by weight. Negative weights count as 0. If there is no positive weight, returns 0.
+    /// Returns a random index. The higher its weight, the more likely it is. Without a positive weight, it is 0.
     /// </summary>
-    public static int WeightedIndex(IReadOnlyList<float> rates)
+    public static int WeightedIndex(IReadOnlyList<float> weights)
     {
         float sum = 0;
-        for (int i = 0; i < rates.Count; i++)
-            sum += Math.Max(0, rates[i]);
+        for (int i = 0; i < weights.Count; i++)
+            sum += Math.Max(0, weights[i]);
         float drawn = GameRandom.Fraction * sum;
-        for (int i = 0; i < rates.Count; i++)
+        for (int i = 0; i < weights.Count; i++)
         {
-            drawn -= Math.Max(0, rates[i]);
+            drawn -= Math.Max(0, weights[i]);
             if (drawn < 0)
                 return i;
         }
         return 0;
     }
 
-    /// <summary>0° is up, 90° right.</summary>
+    /// <summary>Returns the direction of an angle. 0° is up, 90° is right.</summary>
     public static Vector2 DirectionOf(float angle) =>
         new(MathF.Sin(angle * Angles.ToRadians), MathF.Cos(angle * Angles.ToRadians));
 

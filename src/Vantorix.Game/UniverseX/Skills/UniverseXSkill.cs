@@ -20,9 +20,12 @@ public abstract class UniverseXSkill : Component
     /// <summary>Converts a skill's speed to units per second.</summary>
     public const float UnitsPerSpeed = 0.5f;
 
-    /// <summary>Number of shot sounds at each activation, by level, and the seconds between them.</summary>
-    static readonly int[] ShotSoundsByLevel = [1, 1, 2, 2, 3];
     const float ShotSoundIntervalSeconds = 0.05f;
+
+    /// <summary>Number of shot sounds at each activation.</summary>
+    static readonly int[] ShotSoundsByLevel = [1, 1, 2, 2, 3];
+
+    /// <summary>The lowest and the highest pitch.</summary>
     static readonly float[] ShotSoundPitch = [0.9f, 1.1f];
 
     PooledTimer? cooldownTimer;
@@ -42,7 +45,6 @@ public abstract class UniverseXSkill : Component
     /// <summary>Whether the next activation has to apply a new level or cooldown.</summary>
     public bool ShouldRestartCooldown { get; set; }
 
-    /// <summary>Number of hits per activation.</summary>
     protected virtual float HitsPerActivation => 1;
 
     public float DamagePerSecond => Data.Cooldown > 0 ? Data.Damage * HitsPerActivation / Data.Cooldown : 0;
@@ -65,7 +67,6 @@ public abstract class UniverseXSkill : Component
         ApplyLevel();
     }
 
-    /// <summary>Applies the current level.</summary>
     protected virtual void ApplyLevel() { }
 
     /// <summary>Starts the cooldown. The skill acts each time the cooldown ends.</summary>
@@ -154,10 +155,9 @@ public abstract class UniverseXSkill : Component
     {
         AreaDamage blast = Pools.Spawn<AreaDamage>(template, at);
         blast.Damage = Data.Damage * damageFactor;
-        if (isSure)
-            blast.EffectChance = 1;
-        else
-            blast.EffectChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChance / 100;
+        // Without chances of its own, the skill does not even have that of the ship.
+        float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChance / 100;
+        blast.EffectChance = isSure ? 1 : skillChance;
         blast.EffectSeconds = Data.EffectDuration;
         blast.EffectDamage = Data.Damage;
         blast.SetRadius(Data.EffectRange);
@@ -166,7 +166,8 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>
-    /// Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.
+    /// Fires a normal bullet of the player. Its damage does not need <see cref="OnTargetHit"/>. An angle of 0° is
+    /// straight up.
     /// </summary>
     protected PlayerBullet FireBullet(
         Vector2 at,

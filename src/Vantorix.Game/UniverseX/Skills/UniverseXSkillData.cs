@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stats of a skill by level, and the data of its card. All values already include the ship's bonuses of the run, so
-/// skills must not add them again. A list with fewer values than levels repeats its last one; an empty list means 0.
+/// Stats of a skill by level, and the data of its card. A list with fewer values than levels repeats its last one. An
+/// empty list means 0. The properties return the value for the current level. It already includes the ship's bonuses,
+/// so skills must not add them again.
 /// </summary>
 public sealed class UniverseXSkillData
 {
@@ -32,7 +33,6 @@ public sealed class UniverseXSkillData
 
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
-    /// <summary>Returns the value for the current level.</summary>
     float ValueAtLevel(float[] values) => values.Length == 0 ? 0 : values[Math.Clamp(LevelIndex, 0, values.Length - 1)];
 
     /// <summary>Converts a bonus in percent to a factor.</summary>
@@ -68,11 +68,13 @@ public sealed class SkillBook
 
     static SkillBook Book => Assets.LoadShared<SkillBook>("UniverseX/Skills") ?? new SkillBook();
 
-    /// <summary>Returns the shared data of a skill. Its level is that of the skill in the current run.</summary>
+    /// <summary>
+    /// Returns the data of a skill. All callers share it, including the skill's level in the current run.
+    /// </summary>
     public static UniverseXSkillData Find(string name)
     {
-        if (Book.Skills.Find(skill => skill.Name == name) is { } found)
-            return found;
+        if (Book.Skills.Find(skill => skill.Name == name) is { } data)
+            return data;
         Log.Error($"There is no skill \"{name}\"");
         return new UniverseXSkillData { Name = name };
     }

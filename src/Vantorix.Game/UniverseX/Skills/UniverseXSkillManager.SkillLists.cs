@@ -64,6 +64,16 @@ public sealed partial class UniverseXSkillManager
         typeof(BattleFurySkill),
     ];
 
+    /// <summary>Skills that are only offered if the player has their talent, by the number in the talent.</summary>
+    static readonly Type[] TalentSkillTypes =
+    [
+        typeof(BouncyGunSkill),
+        typeof(FeedbackFieldSkill),
+        typeof(SpaceDaggerSkill),
+        typeof(ElectricStormSkill),
+        typeof(SuperLaserSkill),
+    ];
+
     public static string[] WeaponNames => [.. WeaponTypes.Select(UniverseXSkill.NameOf)];
     public static string[] ActiveNames => [.. ActiveSkillTypes.Select(UniverseXSkill.NameOf)];
     public static string[] UnofferedNames => [.. UnofferedSkillTypes.Select(UniverseXSkill.NameOf)];
@@ -79,14 +89,4 @@ public sealed partial class UniverseXSkillManager
 
     public static CardData CardOfTalentSkill(int number) =>
         new(SkillBook.Find(UniverseXSkill.NameOf(TalentSkillTypes[number])), UniverseXSkill.Category.Active);
-
-    /// <summary>Skills that are only offered if the player has their talent, by the number in the talent.</summary>
-    static readonly Type[] TalentSkillTypes =
-    [
-        typeof(BouncyGunSkill),
-        typeof(FeedbackFieldSkill),
-        typeof(SpaceDaggerSkill),
-        typeof(ElectricStormSkill),
-        typeof(SuperLaserSkill),
-    ];
 }

@@ -6,36 +6,39 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXSkillManager : Component
 {
     /// <summary>What other parts of the mode can read and call.</summary>
-    public sealed class Post(UniverseXSkillManager host) : Vantorix.Game.Post(0)
+    public sealed class Post(UniverseXSkillManager manager) : Vantorix.Game.Post(0)
     {
-        public IReadOnlyList<UniverseXSkill> PlayerSkills => host.PlayerSkills;
-        public IReadOnlyList<UniverseXSkill> PlayerActiveSkills => host.PlayerActiveSkills;
-        public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => host.PlayerPassiveSkills;
-        public UniverseXSkill Weapon => host.Weapon;
+        public IReadOnlyList<UniverseXSkill> PlayerSkills => manager.PlayerSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerActiveSkills => manager.PlayerActiveSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => manager.PlayerPassiveSkills;
+        public UniverseXSkill Weapon => manager.Weapon;
 
         /// <summary>Makes all skills apply a changed cooldown.</summary>
-        public void RefreshCooldowns() => host.RefreshCooldowns();
+        public void RefreshCooldowns() => manager.RefreshCooldowns();
 
         /// <summary>
-        /// Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.
+        /// Pauses or resumes the weapon. If several callers have paused it, it only resumes when all have resumed it.
         /// </summary>
-        public void SetWeaponActive(object caller, bool on) => host.SetWeaponActive(caller, on);
+        public void SetWeaponActive(object caller, bool on) => manager.SetWeaponActive(caller, on);
     }
 
     static UniverseXSkillManager? instance;
 
     public static UniverseXSkillManager? Instance => instance.IsAlive() ? instance : null;
 
-    /// <summary>All skills by type, in the order of <see cref="WeaponTypes"/> and the other static lists.</summary>
+    // All skills that exist, in the order of the lists of types.
     public List<UniverseXSkill> AllWeapons { get; private set; } = [];
     public List<UniverseXSkill> AllActiveSkills { get; private set; } = [];
     public List<UniverseXSkill> AllPassiveSkills { get; private set; } = [];
+
+    /// <summary>The skills that no card offers.</summary>
     public List<UniverseXSkill> AllStrikes { get; private set; } = [];
 
-    /// <summary>Skills that cards can offer in this run.</summary>
+    // Skills that cards can offer in this run.
     public List<UniverseXSkill> OfferableActiveSkills { get; private set; } = [];
     public List<UniverseXSkill> OfferablePassiveSkills { get; private set; } = [];
 
+    // Skills that the ship has. Its weapon is not among them.
     public List<UniverseXSkill> PlayerSkills { get; } = [];
     public List<UniverseXSkill> PlayerActiveSkills { get; } = [];
     public List<UniverseXSkill> PlayerPassiveSkills { get; } = [];
@@ -69,7 +72,7 @@ public sealed partial class UniverseXSkillManager : Component
         ];
     }
 
-    List<UniverseXSkill> CreateSkills(Type[] kinds) => [.. kinds.Select(kind => (UniverseXSkill)GameObject.Add(kind))];
+    List<UniverseXSkill> CreateSkills(Type[] types) => [.. types.Select(type => (UniverseXSkill)GameObject.Add(type))];
 
     protected override void Start()
     {
@@ -83,20 +86,20 @@ public sealed partial class UniverseXSkillManager : Component
 
     void ApplyTalents()
     {
-        List<LearnedSkillView.LearnedSkill> gained = [];
+        List<LearnedSkillView.LearnedSkill> learnedSkills = [];
         if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
         {
             Weapon.SetLevel(2);
-            gained.Add(new(UniverseXSkill.Category.Weapon, Weapon.CardData.Icon, 1, 2));
+            learnedSkills.Add(new(UniverseXSkill.Category.Weapon, Weapon.CardData.Icon, 1, 2));
         }
         if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
             AddSkill(talent);
-            gained.Add(new(UniverseXSkill.Category.Talent, talent.CardData.Icon, 0, 1));
+            learnedSkills.Add(new(UniverseXSkill.Category.Talent, talent.CardData.Icon, 0, 1));
         }
-        if (gained.Count > 0)
-            CallLater(() => UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowLevelUps?.Invoke(gained), 0.5f);
+        if (learnedSkills.Count > 0)
+            CallLater(() => UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowLevelUps?.Invoke(learnedSkills), 0.5f);
         foreach (int number in Ship.TalentActiveSkills)
         {
             if (number >= 0 && number < TalentSkillTypes.Length)
@@ -145,17 +148,17 @@ public sealed partial class UniverseXSkillManager : Component
 
     internal void SetWeaponActive(object caller, bool on)
     {
-        bool wasPaused = weaponPausers.Count > 0;
+        bool wasPaused = IsWeaponPaused;
         if (on)
             weaponPausers.Remove(caller);
         else
             weaponPausers.Add(caller);
-        if (!isRunning || wasPaused == weaponPausers.Count > 0)
+        if (!isRunning || IsWeaponPaused == wasPaused)
             return;
-        if (wasPaused)
-            Weapon.StartSkill();
-        else
+        if (IsWeaponPaused)
             Weapon.Stop();
+        else
+            Weapon.StartSkill();
     }
 
     /// <summary>Sets a skill to a level, and learns it if necessary. Level 0 removes it.</summary>

@@ -6,35 +6,28 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXTarget
 {
     /// <summary>
-    /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions
-    /// would otherwise never end.
+    /// Whether a reaction is in progress. Its explosion can cause new effects. They only reach the other enemies
+    /// around, because reactions would otherwise never end.
     /// </summary>
     bool isReacting;
 
     public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage)
     {
-        if (
-            isReacting
-            || time <= 0
-            || type == WEAKEN
-            || enemy == null
-            || enemy.Hp <= 0
-            || StatusEffectManager.Instance is not { } pool
-        )
+        if (isReacting || time <= 0 || type == WEAKEN)
             return;
-        StatusEffect arriving = pool.TakeIdleEffect();
+        if (enemy == null || enemy.Hp <= 0 || StatusEffectManager.Instance is not { } manager)
+            return;
+        StatusEffect arriving = manager.TakeIdleEffect();
         arriving.Initialize(this, type, time, damage);
         isReacting = true;
-        bool stays = !HasEffect(type) && ReactWithExisting(arriving);
+        bool canStay = !HasEffect(type) && ReactWithExisting(arriving);
         isReacting = false;
-        if (stays && TryAddEffect(arriving))
-            return;
-        pool.ReturnEffect(arriving);
+        if (!canStay || !TryAddEffect(arriving))
+            manager.ReturnEffect(arriving);
     }
 
     /// <summary>
-    /// Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not
-    /// remain.
+    /// Lets the new effect react with the existing ones, the oldest first. Returns whether the new one remains.
     /// </summary>
     bool ReactWithExisting(StatusEffect arriving)
     {
@@ -42,7 +35,7 @@ public sealed partial class UniverseXTarget
         {
             StatusEffect held = effects[i];
             EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, held, arriving);
-            // The reaction may have killed the enemy, which ends all its effects.
+            // If the reaction has killed the enemy, all its effects have already ended.
             if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
             {
                 EndEffect(held);
@@ -89,7 +82,12 @@ public sealed partial class UniverseXTarget
     {
         for (int i = effects.Count - 1; i >= 0; i--)
         {
-            if (i < effects.Count && effects[i] is var effect && !effect.Advance(delta) && effects.Contains(effect))
+            // An effect can kill the enemy. All its effects have ended then.
+            if (i >= effects.Count)
+                continue;
+            StatusEffect effect = effects[i];
+            bool isOver = !effect.Advance(delta);
+            if (isOver && effects.Contains(effect))
                 EndEffect(effect);
         }
         return effects.Count > 0;

@@ -7,21 +7,23 @@ public sealed partial class UniverseXTarget
 
     bool IsBossLike => enemy!.IsBossOrPart || enemy.IsMiniBoss;
 
+    bool CanFreeze
+    {
+        get
+        {
+            // A shield protects enemies that are just arriving. They would keep it while they are frozen, and wind can
+            // prolong that again and again.
+            if (enemy!.IsProtectedByShield || enemy.IsFrozen || enemy.IsPrizeCarrier || enemy.HasTeleportAttack)
+                return false;
+            return enemy.IsInsideScreen && GameObject.Active && (IsBossLike || enemyFly != null);
+        }
+    }
+
     bool Freeze()
     {
-        // An enemy that is still shielded during its entry must not be frozen. Wind can prolong the ice again and
-        // again, so that it could never be hurt.
-        if (
-            enemy!.IsProtectedByShield
-            || enemy.IsFrozen
-            || enemy.IsPrizeCarrier
-            || enemy.HasTeleportAttack
-            || !enemy.IsInsideScreen
-            || !GameObject.Active
-            || (!IsBossLike && enemyFly == null)
-        )
+        if (!CanFreeze)
             return false;
-        if (enemy.SlowSecondsLeft > 0)
+        if (enemy!.SlowSecondsLeft > 0)
             enemy.RemoveSlow();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
         if (IsBossLike)
@@ -45,7 +47,7 @@ public sealed partial class UniverseXTarget
     {
         slowEffect?.Detach();
         slowEffect = null;
-        // Also if the enemy has died, because the pool may reuse it.
+        // This is also necessary if the enemy has died, because the pool may reuse it.
         if (IsBossLike)
             SlowBullets(false);
         if (!enemy!.IsFrozen)

@@ -3,8 +3,8 @@ using static Vantorix.Game.AreaDamage.StatusEffectType;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the skills of the mode act on an enemy or a rock: damage, hit effects, and status effects, at most one of each
-/// type.
+/// Lets the skills of the mode act on an enemy or a rock. They can damage it, play hit effects, and give it status
+/// effects, of which it can have one of each type.
 /// </summary>
 public sealed partial class UniverseXTarget : Component, IDamageable
 {
@@ -17,7 +17,12 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     readonly List<StatusEffect> effects = [];
 
-    static UniverseXTarget() => World.OnReset(static () => (OnEnemyDie, OnEffectsReact) = (null, null));
+    static UniverseXTarget() =>
+        World.OnReset(static () =>
+        {
+            OnEnemyDie = null;
+            OnEffectsReact = null;
+        });
 
     /// <summary>Factor for all damage that it takes.</summary>
     public float DamageFactor => HasEffect(WIND) ? StatusEffect.WindDamageFactor : 1;
@@ -65,12 +70,12 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return remainingHp;
     }
 
-    /// <summary>Returns true if the projectile pierces the enemy and flies on.</summary>
-    public bool TryPierce(PlayerBullet projectile, Transform node)
+    /// <summary>Returns true if the bullet pierces the enemy and flies on.</summary>
+    public bool TryPierce(PlayerBullet bullet, Transform hitPart)
     {
-        if (projectile.BulletType != PlayerBullet.PiercingUniverseBullet)
+        if (bullet.BulletType != PlayerBullet.PiercingUniverseBullet)
             return false;
-        PlayerBullet.SpawnImpact("EffHitBull8Skin1", node.Position, 0, ImpactType.BulletImpact, false);
+        PlayerBullet.SpawnImpact("EffHitBull8Skin1", hitPart.Position, 0, ImpactType.BulletImpact, false);
         return true;
     }
 
@@ -91,13 +96,13 @@ public sealed partial class UniverseXTarget : Component, IDamageable
             PlayHitAnimation(hop);
     }
 
-    /// <summary>Attaches a visual effect for some seconds. With -1, it stays until it is detached.</summary>
-    internal FollowingEffect AttachVisual(string visual, float seconds)
+    /// <param name="seconds">How long the effect stays. -1 if it stays until it is detached.</param>
+    internal FollowingEffect AttachVisual(string template, float seconds)
     {
-        FollowingEffect attached = Pools.Spawn<FollowingEffect>(visual, Transform.Position);
-        attached.Target = Transform;
-        attached.DetachDelay = seconds;
-        return attached;
+        FollowingEffect effect = Pools.Spawn<FollowingEffect>(template, Transform.Position);
+        effect.Target = Transform;
+        effect.DetachDelay = seconds;
+        return effect;
     }
 
     internal void ShowEffectIcon(AreaDamage.StatusEffectType type) =>

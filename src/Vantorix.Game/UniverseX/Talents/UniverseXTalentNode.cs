@@ -20,8 +20,11 @@ public sealed record UniverseXTalentNode(
     /// <summary>Whether it gives each run an additional skill.</summary>
     public bool IsSkillTalent => Action is TalentAction.ADD_TALENT_SKILL or TalentAction.ADD_ACTIVE_SKILL;
 
+    /// <summary>The actions that upgrade a weapon are the last ones.</summary>
+    bool IsWeaponUpgrade => Action >= TalentAction.ADD_WEAPON_ATK;
+
     /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
-    public int UpgradedWeapon => Action >= TalentAction.ADD_WEAPON_ATK ? (int)AmountOrNumber : 0;
+    public int UpgradedWeapon => IsWeaponUpgrade ? (int)AmountOrNumber : 0;
 
     /// <summary>
     /// The price grows with the square of the row. A run of the last chapter pays twelve times as much as one of the
@@ -32,12 +35,13 @@ public sealed record UniverseXTalentNode(
             ? (RewardType.X_SAPPHIRE, SapphirePrice)
             : (RewardType.X_COIN, FirstPrice + PriceStep * Row * Row);
 
+    /// <summary>The card of the skill or weapon that the talent grants or upgrades.</summary>
     CardData? Card =>
         Action switch
         {
             TalentAction.UNLOCK_WEAPON => UniverseXSkillManager.CardOfWeapon((int)AmountOrNumber + 1),
             TalentAction.ADD_ACTIVE_SKILL => UniverseXSkillManager.CardOfTalentSkill((int)AmountOrNumber),
-            >= TalentAction.ADD_WEAPON_ATK => UniverseXSkillManager.CardOfWeapon(UpgradedWeapon),
+            _ when IsWeaponUpgrade => UniverseXSkillManager.CardOfWeapon(UpgradedWeapon),
             _ => null,
         };
 

@@ -3,19 +3,22 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent tree of a season. The main branch is in the middle; on every fourth row, a branch starts on each side.
-/// The save stores which talents were bought, and their effects are calculated from that.
+/// The talent tree of a season. The main branch is in the middle. On every fourth row, a new branch starts on each
+/// side. The save only contains which talents were bought. Their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalentTree
 {
     const int RowsPerBranch = 4;
 
+    /// <summary>In the order of <see cref="TalentSide"/>.</summary>
     static readonly string[] BoughtKeys =
     [
         SaveKeys.UniverseRightTalentActive,
         SaveKeys.UniverseLeftTalentActive,
         SaveKeys.UniverseMiddleTalentActive,
     ];
+
+    /// <summary>In the order of <see cref="TalentSide"/>.</summary>
     static readonly string[] OpenKeys =
     [
         SaveKeys.UniverseRightTalentLocked,
@@ -36,14 +39,12 @@ public static class UniverseXTalentTree
 
     static UniverseXTalentNode Read(string[] columns)
     {
+        int row = int.Parse(columns[0], CultureInfo.InvariantCulture);
         TalentSide side = Enum.Parse<TalentSide>(columns[1]);
-        return new(
-            int.Parse(columns[0], CultureInfo.InvariantCulture),
-            side,
-            Enum.Parse<TalentAction>(columns[2]),
-            float.Parse(columns[3], CultureInfo.InvariantCulture),
-            side == TalentSide.Right || columns.Length > 4
-        );
+        TalentAction action = Enum.Parse<TalentAction>(columns[2]);
+        float amountOrNumber = float.Parse(columns[3], CultureInfo.InvariantCulture);
+        bool isMarkedWithSapphires = columns.Length > 4;
+        return new(row, side, action, amountOrNumber, side == TalentSide.Right || isMarkedWithSapphires);
     }
 
     public static UniverseXTalentNode? Find(int row, TalentSide side) =>
@@ -98,7 +99,9 @@ public static class UniverseXTalentTree
         get
         {
             UniverseXTalentNode next = Find(Math.Min(HighestRow + 1, RowCount - 1), TalentSide.Middle)!;
-            return CanPay(next) ? next : Array.Find(All, IsWorthBuying) ?? next;
+            if (CanPay(next))
+                return next;
+            return Array.Find(All, IsWorthBuying) ?? next;
         }
     }
 
@@ -108,26 +111,25 @@ public static class UniverseXTalentTree
     public static bool TryBuy(UniverseXTalentNode talent)
     {
         string token = GameUtilities.NewActionToken();
+        if (IsBought(talent) || !CanBeBought(talent))
+            return false;
         (RewardType currency, int amount) = talent.Price;
-        if (
-            IsBought(talent)
-            || !CanBeBought(talent)
-            || !Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token)
-        )
+        if (!Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token))
             return false;
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseTalentUnlocked($"{talent.Row}{(int)talent.Side}", token);
         StoreAsBought(talent, true);
         StoreOpenTalents();
         ApplyBoughtTalents();
-        HasNewWeapon |= talent.Action == TalentAction.UNLOCK_WEAPON;
+        if (talent.Action == TalentAction.UNLOCK_WEAPON)
+            HasNewWeapon = true;
         return true;
     }
 
     static void StoreAsBought(UniverseXTalentNode talent, bool isBought) =>
         ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
-    /// <summary>Stores which talents can be bought, because the save has fields for it.</summary>
+    /// <summary>Stores which talents can be bought. The game does not need that, but saves contain it.</summary>
     static void StoreOpenTalents()
     {
         foreach (UniverseXTalentNode talent in All)
@@ -135,8 +137,7 @@ public static class UniverseXTalentTree
     }
 
     /// <summary>
-    /// Recalculates the effects of all bought talents on the ship and its weapons. It can be called at any time outside
-    /// a run.
+    /// Recalculates the effects of all bought talents on the ship and its weapons. Do not call it during a run.
     /// </summary>
     public static void ApplyBoughtTalents()
     {
@@ -184,9 +185,9 @@ public static class UniverseXTalentTree
         }
     }
 
-    /// <summary>Resets the tree for a new season. Only the first talent and the first weapon remain.</summary>
     public static void ResetTree()
     {
+        // The player always has the first talent and the first weapon.
         foreach (UniverseXTalentNode talent in All)
             StoreAsBought(talent, false);
         StoreOpenTalents();

@@ -45,15 +45,23 @@ public sealed record ClanLobbyMessage(
 );
 
 /// <summary>
-/// Whether a clan member can be invited to a fight: offline, ready in the lobby, busy with a fight, out of turns or
-/// money, or elsewhere in the game.
+/// Tells whether a clan member can be invited to a fight. Only those in the lobby or elsewhere in the game can.
 /// </summary>
 public enum ClanMateState
 {
+    /// <summary>Offline.</summary>
     Away,
+
+    /// <summary>In the lobby.</summary>
     Ready,
+
+    /// <summary>In a fight.</summary>
     Busy,
+
+    /// <summary>Has no fights left, or cannot pay the stake of the next one.</summary>
     Spent,
+
+    /// <summary>Online, but not in the lobby.</summary>
     Near,
 }
 
@@ -67,8 +75,7 @@ public sealed record ClanLobbyMate(
 
 /// <summary>Everything that the lobby shows except its chat. Sent again whenever any of it changes.</summary>
 /// <param name="FightsLeft">Fights that the player has left.</param>
-/// <param name="OtherClanMembers">Members of the other clan; those who can be invited come first.</param>
-/// <param name="OwnClanMembers">Members of the player's own clan.</param>
+/// <param name="OtherClanMembers">Those who can be invited come first.</param>
 /// <param name="Fights">Latest first.</param>
 public sealed record ClanLobbyState(
     [property: JsonPropertyName("c")] int Code,

@@ -31,7 +31,9 @@ public sealed class ClanChallenge
     public long Time { get; set; }
 }
 
-/// <summary>A battle between two clans, from the point of view of one of them.</summary>
+/// <summary>
+/// A battle between two clans, from the point of view of one of them. Times are in milliseconds since 1970.
+/// </summary>
 public sealed class ClanBattleInfo
 {
     [JsonPropertyName("matchId")]
@@ -52,7 +54,6 @@ public sealed class ClanBattleInfo
     [JsonPropertyName("opClanAvatar")]
     public int OpponentEmblem { get; set; }
 
-    /// <summary>Both in milliseconds since 1970.</summary>
     [JsonPropertyName("beginTime")]
     public long BeginTime { get; set; }
 
@@ -111,15 +112,16 @@ public sealed class ClanBattleFight
 
 public static class ClanBattleRules
 {
-    /// <summary>Duration of a battle in minutes.</summary>
     public const int DurationMinutes = 60;
 
     /// <summary>Number of fights that each member has in a battle.</summary>
     public const int FightsPerMember = 3;
 
-    /// <summary>Returns the stake of the next fight, which rises with every fight. Null if no turns are left.</summary>
-    public static MatchStake? NextStake(int turnsLeft) =>
-        turnsLeft switch
+    /// <summary>
+    /// Returns the stake of the next fight, which rises with every fight. Null if no fights are left.
+    /// </summary>
+    public static MatchStake? NextStake(int fightsLeft) =>
+        fightsLeft switch
         {
             <= 0 => null,
             1 => new(4, StakeCurrency.Crystal),
@@ -130,8 +132,12 @@ public static class ClanBattleRules
     /// <summary>
     /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
     /// </summary>
-    public static (int Gold, int ClanGold, int Treasury) PrizesFor(int wins, int opWins) =>
-        wins > opWins ? (3000, 20, 30)
-        : wins == opWins ? (2000, 10, 10)
-        : (1000, 5, 0);
+    public static (int Gold, int ClanGold, int Treasury) PrizesFor(int wins, int opponentWins)
+    {
+        if (wins > opponentWins)
+            return (3000, 20, 30);
+        if (wins == opponentWins)
+            return (2000, 10, 10);
+        return (1000, 5, 0);
+    }
 }

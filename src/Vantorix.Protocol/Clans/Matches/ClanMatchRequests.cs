@@ -32,7 +32,6 @@ public sealed class ReadClanBattleResponse : ClanBaseResponse
     [JsonPropertyName("match")]
     public ClanBattleInfo? CurrentBattle { get; set; }
 
-    /// <summary>The previous battle.</summary>
     [JsonPropertyName("last")]
     public ClanBattleInfo? PreviousBattle { get; set; }
 
@@ -52,12 +51,11 @@ public sealed class ReadClanBattleResponse : ClanBaseResponse
     [JsonPropertyName("hasFlown")]
     public bool HasFoughtInPreviousBattle { get; set; }
 
-    /// <summary>
-    /// Whether a clan tour is running, and when it ends or the next one begins, in milliseconds since 1970.
-    /// </summary>
+    /// <summary>Whether a clan tour is running.</summary>
     [JsonPropertyName("isTourOn")]
     public bool IsTourRunning { get; set; }
 
+    /// <summary>When the running tour ends or the next one begins, in milliseconds since 1970.</summary>
     [JsonPropertyName("tourChange")]
     public long NextTourChangeTime { get; set; }
 

@@ -19,10 +19,11 @@ public sealed class ReadClanTourConfigResponse : ClanBaseResponse
     [JsonPropertyName("ontime")]
     public bool IsRunning { get; set; }
 
-    /// <summary>End of this tour and start of the next one, in milliseconds since 1970.</summary>
+    /// <summary>End of this tour, in milliseconds since 1970.</summary>
     [JsonPropertyName("tillEndMs")]
     public long EndTime { get; set; }
 
+    /// <summary>Start of the next tour, in milliseconds since 1970.</summary>
     [JsonPropertyName("tillNextMs")]
     public long NextStartTime { get; set; }
 
@@ -68,10 +69,11 @@ public sealed class ClanTourPlayerScore
     [JsonPropertyName("winCount")]
     public int WinCount { get; set; }
 
-    /// <summary>Current winning streak, and the longest one of this tour.</summary>
+    /// <summary>Number of matches won in a row, up to now.</summary>
     [JsonPropertyName("winStreak")]
     public int WinStreak { get; set; }
 
+    /// <summary>Longest streak of this tour.</summary>
     [JsonPropertyName("maxWinStreak")]
     public int MaxWinStreak { get; set; }
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about the boss that the members of a clan fight together.</summary>
-public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : RequestGroup
+public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : RequestGroup
 {
-    /// <summary>Number of fights per boss, by <see cref="ClanBossEntry"/>.</summary>
+    /// <summary>Number of fights that each member has against a boss, by <see cref="ClanBossEntry"/>.</summary>
     static readonly int[] MaxFights = [3, 1, 20];
 
     const int MaxRows = 20;
@@ -13,7 +13,7 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
 
     public ReadClanBossResponse Read(Call call, ReadClanBossRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
         ClanRaid raid = raids.GetCurrent(clan);
         ClanRaid.Fighter own = raid.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
         return new()
@@ -35,10 +35,10 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
 
     public ReadTopClanBossResponse ReadTopClans(Call call, ReadTopClanBossRequest request)
     {
-        int ownClan = book.RequireClan(call).Clan.Info.Id;
-        IEnumerable<int> clans = book.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan);
-        IEnumerable<ClanBossScore> records = clans.Distinct().Select(book.Get).Select(CreateRecord);
-        return new() { ClanScores = [.. records.OrderByDescending(static record => record.Damage)] };
+        int ownClan = clans.RequireClan(call).Clan.Info.Id;
+        IEnumerable<int> shownClans = clans.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan).Distinct();
+        IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(CreateRecord);
+        return new() { ClanScores = [.. scores.OrderByDescending(static score => score.Damage)] };
     }
 
     ClanBossScore CreateRecord(Clan clan)
@@ -55,7 +55,7 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
 
     public ClanBaseResponse SetNextBossHour(Call call, SetClanBossHourRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
         ClanRaid raid = raids.GetCurrent(clan);
         if (request.UtcHour is < 0 or > 23)
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
@@ -68,7 +68,7 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
 
     public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
     {
-        (Clan clan, _) = book.RequireClan(call);
+        (Clan clan, _) = clans.RequireClan(call);
         ClanRaid raid = raids.GetCurrent(clan);
         if (!Enum.IsDefined(request.Entry))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
@@ -84,7 +84,7 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
         own.LastEntry = request.Entry;
         own.FightsByEntry[(int)request.Entry]++;
         own.FightCount++;
-        own.LastFightStart = book.Now;
+        own.LastFightStart = clans.Now;
         raids.Put(clan, raid);
         return new() { Boss = raids.Describe(clan, raid), FightNumber = own.FightCount };
     }
@@ -98,12 +98,12 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
         if (raids.ClanOf(request.BossId) is not { } clan)
             return new();
         ClanRaid raid = raids.GetCurrent(clan);
-        if (
-            raids.Describe(clan, raid).BossId != request.BossId
-            || !raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own)
-            || request.FightNumber <= own.LastReportedFight
-            || request.FightNumber > own.FightCount
-        )
+        bool isCurrentBoss = raids.Describe(clan, raid).BossId == request.BossId;
+        if (!isCurrentBoss || !raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
+            return new();
+        bool isUnreportedFight =
+            request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
+        if (!isUnreportedFight)
             return new();
         if (request.IsNeverStarted)
         {
@@ -111,7 +111,7 @@ public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : Reque
                 RefundFight(clan, raid, own);
             return new();
         }
-        long seconds = Math.Max(0, book.Now - own.LastFightStart) / 1000;
+        long seconds = Math.Max(0, clans.Now - own.LastFightStart) / 1000;
         long damage = Math.Clamp(request.Damage, 0, Math.Min(raid.StartHp, seconds * MaxDamagePerSecond));
         own.LastReportedFight = request.FightNumber;
         own.Damage += damage;

@@ -2,28 +2,28 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>The current boss of a clan.</summary>
+/// <summary>The current boss of a clan. Times are in milliseconds since 1970.</summary>
 public sealed class ClanRaid
 {
     [JsonPropertyName("number")]
     public int Number;
 
-    /// <summary>
-    /// When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.
-    /// </summary>
+    /// <summary>When the boss appears.</summary>
     [JsonPropertyName("begin")]
     public long BeginTime;
 
+    /// <summary>When the boss leaves if it is not defeated.</summary>
     [JsonPropertyName("end")]
     public long EndTime;
 
+    /// <summary>0 while the boss is not defeated.</summary>
     [JsonPropertyName("beaten")]
     public long DefeatTime;
 
+    /// <summary>When the next boss appears.</summary>
     [JsonPropertyName("next")]
     public long NextBossTime;
 
-    /// <summary>Full health, and the damage done by real players.</summary>
     [JsonPropertyName("total")]
     public long StartHp;
 
@@ -45,13 +45,14 @@ public sealed class ClanRaid
         [JsonPropertyName("since")]
         public long LastFightStart;
 
-        /// <summary>Entries by kind, number of all fights, and the last one that was reported.</summary>
+        /// <summary>Number of fights by <see cref="ClanBossEntry"/>.</summary>
         [JsonPropertyName("entries")]
         public int[] FightsByEntry = new int[3];
 
         [JsonPropertyName("fights")]
         public int FightCount;
 
+        /// <summary>Number of the last fight whose damage was reported, from 1.</summary>
         [JsonPropertyName("told")]
         public int LastReportedFight;
 

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Gives each clan one boss a day. Its health follows the strength of the members, so that it is defeated if most of
+/// Gives each clan one boss a day. Its health depends on the strength of the members, so that they defeat it if most of
 /// them take part. Simulated members fight as well, at their own hours.
 /// </summary>
 public sealed class ClanRaids(
     Store store,
-    ClanRegistry book,
+    ClanRegistry clans,
     SimulatedPlayers simulatedPlayers,
-    MailService post,
+    MailService mail,
     ServerClock clock,
     SimulatedClanChat simulatedChat
 )
@@ -41,27 +41,28 @@ public sealed class ClanRaids(
     public ClanRaid GetCurrent(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        bool isNew = raid.Number == 0;
-        bool hasFallen = !isNew && raid.DefeatTime == 0 && HealthLeft(clan, raid) == 0;
-        if (isNew)
-            Begin(clan, raid, book.Now - FirstBossAge);
-        if (hasFallen)
+        bool isFirst = raid.Number == 0;
+        bool isJustDefeated = !isFirst && raid.DefeatTime == 0 && HealthLeft(clan, raid) == 0;
+        if (isFirst)
+            Begin(clan, raid, clans.Now - FirstBossAge);
+        if (isJustDefeated)
         {
-            raid.DefeatTime = Math.Min(book.Now, raid.EndTime);
+            raid.DefeatTime = Math.Min(clans.Now, raid.EndTime);
             simulatedChat.SendComment(clan, "boss");
         }
         bool hasPaid = PayAwards(clan, raid);
-        bool isNext =
-            !clock.HasBegun(Math.Max(raid.BeginTime, raid.DefeatTime)) || clock.IsOver(raid.NextBossTime, 2 * Day);
-        if (isNext)
+        // A boss from the future appeared while the clock was ahead, and is replaced at once.
+        bool isFromFuture = !clock.HasBegun(Math.Max(raid.BeginTime, raid.DefeatTime));
+        bool isNextDue = isFromFuture || clock.IsOver(raid.NextBossTime, 2 * Day);
+        if (isNextDue)
         {
             AdjustExpectedDamage(raid);
             // Skip the days on which nobody looked.
-            long latestBegin = raid.NextBossTime + (book.Now - raid.NextBossTime) / Day * Day;
-            Begin(clan, raid, book.Now >= raid.NextBossTime ? latestBegin : book.Now - FirstBossAge);
+            long latestBegin = raid.NextBossTime + (clans.Now - raid.NextBossTime) / Day * Day;
+            Begin(clan, raid, clans.Now >= raid.NextBossTime ? latestBegin : clans.Now - FirstBossAge);
         }
         // Only save real changes, because this method is called all the time.
-        if (isNew || hasFallen || hasPaid || isNext)
+        if (isFirst || isJustDefeated || hasPaid || isNextDue)
             Put(clan, raid);
         return raid;
     }
@@ -74,22 +75,22 @@ public sealed class ClanRaids(
     /// </summary>
     public void PayOwedAwards(ClanMateRecord mate)
     {
-        foreach (Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(book.Find).OfType<Clan>())
+        foreach (Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(clans.Find).OfType<Clan>())
             _ = GetCurrent(clan);
     }
 
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
     public void PayBeforeLastMemberLeaves(string player)
     {
-        if (book.Find(book.GetMate(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
+        if (clans.Find(clans.GetMate(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
             return;
         ClanRaid raid = GetCurrent(clan);
-        raid.EndTime = Math.Min(raid.EndTime, book.Now);
+        raid.EndTime = Math.Min(raid.EndTime, clans.Now);
         PayAwards(clan, raid);
     }
 
     public bool IsOpen(ClanRaid raid) =>
-        clock.HasBegun(raid.BeginTime) && book.Now < raid.EndTime && raid.DefeatTime == 0;
+        clock.HasBegun(raid.BeginTime) && clans.Now < raid.EndTime && raid.DefeatTime == 0;
 
     void Begin(Clan clan, ClanRaid raid, long begin)
     {
@@ -112,17 +113,18 @@ public sealed class ClanRaids(
     }
 
     /// <summary>
-    /// Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.
+    /// Makes the next boss weaker if this one was not defeated, and stronger otherwise: much stronger if one fight per
+    /// member was enough.
     /// </summary>
     static void AdjustExpectedDamage(ClanRaid raid)
     {
-        int fights = raid.Fighters.Values.Sum(static fighter => fighter.FightCount);
-        if (fights == 0)
+        int fightCount = raid.Fighters.Values.Sum(static fighter => fighter.FightCount);
+        if (fightCount == 0)
             return;
         double factor;
         if (raid.DefeatTime == 0)
             factor = 0.8;
-        else if (fights <= raid.Fighters.Count)
+        else if (fightCount <= raid.Fighters.Count)
             factor = 2;
         else
             factor = 1.2;
@@ -130,12 +132,15 @@ public sealed class ClanRaids(
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.DefeatTime > 0 ? raid.DefeatTime : book.Now, raid.EndTime);
+    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.DefeatTime > 0 ? raid.DefeatTime : clans.Now, raid.EndTime);
 
-    public long HealthLeft(Clan clan, ClanRaid raid) =>
-        raid.DefeatTime > 0
-            ? 0
-            : Math.Max(0, raid.StartHp - raid.RealPlayerDamage - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
+    public long HealthLeft(Clan clan, ClanRaid raid)
+    {
+        if (raid.DefeatTime > 0)
+            return 0;
+        long damage = raid.RealPlayerDamage + SimulatedDamage(clan, raid, DamageCountsUntil(raid));
+        return Math.Max(0, raid.StartHp - damage);
+    }
 
     long SimulatedDamage(Clan clan, ClanRaid raid, long until) =>
         clan.MemberIds.Where(SimulatedPlayer.IsSimulated).Sum(id => DamageBy(simulatedPlayers.Find(id), raid, until));
@@ -152,38 +157,38 @@ public sealed class ClanRaids(
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
-    /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
+    /// <summary>Returns all who have fought, best first, including those who have left the clan since.</summary>
     public List<ClanBossScore> MemberScores(Clan clan, ClanRaid raid)
     {
-        List<ClanBossScore> records = [];
-        foreach (string id in clan.MemberIds.Union(raid.Fighters.Keys.Where(post.PlayerExists)))
+        List<ClanBossScore> scores = [];
+        foreach (string id in clan.MemberIds.Union(raid.Fighters.Keys.Where(mail.PlayerExists)))
         {
-            long score = SimulatedPlayer.IsSimulated(id)
+            long damage = SimulatedPlayer.IsSimulated(id)
                 ? DamageBy(simulatedPlayers.Find(id), raid, DamageCountsUntil(raid))
                 : raid.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
             bool isFighting = IsFighting(raid, id);
-            if (score <= 0 && !isFighting)
+            if (damage <= 0 && !isFighting)
                 continue;
-            ClanMember member = book.GetMate(id).Member;
-            records.Add(
+            ClanMember member = clans.GetMate(id).Member;
+            scores.Add(
                 new()
                 {
                     UserId = id,
                     Name = member.Name,
                     AvatarOrEmblem = member.Avatar,
-                    Damage = score,
+                    Damage = damage,
                     IsFighting = isFighting,
                 }
             );
         }
-        return [.. records.OrderByDescending(static record => record.Damage)];
+        return [.. scores.OrderByDescending(static score => score.Damage)];
     }
 
     /// <summary>Whether a member has begun a fight within the last ten minutes and not reported it yet.</summary>
     bool IsFighting(ClanRaid raid, string id) =>
         raid.Fighters.GetValueOrDefault(id) is { } fighter
         && fighter.FightCount > fighter.LastReportedFight
-        && book.Now - fighter.LastFightStart < MaxFightDuration;
+        && clans.Now - fighter.LastFightStart < MaxFightDuration;
 
     public ClanBossInfo Describe(Clan clan, ClanRaid raid) =>
         new()
@@ -197,16 +202,17 @@ public sealed class ClanRaids(
             CurrentHp = HealthLeft(clan, raid),
         };
 
+    /// <summary>Finds the clan by its number, with which the id of its boss begins.</summary>
     public Clan? ClanOf(string bossId) =>
         int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
-            ? book.Find(clan)
+            ? clans.Find(clan)
             : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
     public void RescheduleNext(ClanRaid raid, int hour)
     {
         const long MinInterval = 18 * Hour;
-        DateTime earliest = Date(Math.Max(raid.BeginTime + MinInterval, book.Now));
+        DateTime earliest = Date(Math.Max(raid.BeginTime + MinInterval, clans.Now));
         DateTime next = earliest.Date.AddHours(hour);
         raid.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
@@ -219,38 +225,38 @@ public sealed class ClanRaids(
     {
         if (IsOpen(raid) || !raid.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
             return false;
-        List<ClanBossScore> board = MemberScores(clan, raid);
+        List<ClanBossScore> ranking = MemberScores(clan, raid);
         foreach ((string id, ClanRaid.Fighter fighter) in raid.Fighters)
         {
             if (fighter.IsAwardPaid || fighter.Damage <= 0)
                 continue;
             fighter.IsAwardPaid = true;
-            int place = 1 + board.FindIndex(row => row.UserId == id);
+            int place = 1 + ranking.FindIndex(score => score.UserId == id);
             if (place > 0)
-                post.Deliver(id, CreateAwardMail(fighter.Damage, place, raid.DefeatTime > 0));
+                mail.Deliver(id, CreateAwardMail(fighter.Damage, place, isWon: raid.DefeatTime > 0));
         }
         return true;
     }
 
-    static MailMessage CreateAwardMail(long score, int place, bool isWon)
+    static MailMessage CreateAwardMail(long damage, int place, bool isWon)
     {
         string title = isWon ? "mail_boss_won" : "mail_boss_lost";
-        (MailItem Item, int Amount)[] goods = isWon
+        (MailItem Item, int Amount)[] awards = isWon
             ? [(MailItem.GOLD, 3000), (MailItem.CLAN_GOLD, 40)]
             : [(MailItem.GOLD, 1000), (MailItem.CLAN_GOLD, 10)];
         if (isWon && place == 1)
-            goods = [.. goods, (MailItem.NORMAL_CHEST, 1)];
+            awards = [.. awards, (MailItem.NORMAL_CHEST, 1)];
         return new()
         {
             Title = title,
             Text = title + "_text",
             PlaceholderValues =
             [
-                score.ToString(CultureInfo.InvariantCulture),
+                damage.ToString(CultureInfo.InvariantCulture),
                 place.ToString(CultureInfo.InvariantCulture),
             ],
-            Items = [.. goods.Select(static good => good.Item)],
-            ItemAmounts = [.. goods.Select(static good => good.Amount)],
+            Items = [.. awards.Select(static award => award.Item)],
+            ItemAmounts = [.. awards.Select(static award => award.Amount)],
         };
     }
 }

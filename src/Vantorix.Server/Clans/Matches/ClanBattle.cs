@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>A battle between two clans, with all its fights and its chat.</summary>
+/// <summary>
+/// A battle between two clans, with all its fights and its chat. Times are in milliseconds since 1970.
+/// </summary>
 [StoredAs("ClanWar")]
 public sealed class ClanBattle : IShared
 {
@@ -40,7 +42,7 @@ public sealed class ClanBattle : IShared
     [JsonPropertyName("end")]
     public long EndTime;
 
-    /// <summary>From the point of view of the first side, in the order in which they ended.</summary>
+    /// <summary>In the order in which they ended, from the point of view of the first side.</summary>
     [JsonPropertyName("fights")]
     public List<ClanBattleFight> Fights = [];
 
@@ -57,6 +59,7 @@ public sealed class ClanBattle : IShared
     /// <summary>Whether new fights can start. The last ones may end later.</summary>
     public bool CanStartFight(long now) => !IsOver && now < EndTime;
 
+    /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
     public int SideOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
 
     public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
@@ -117,17 +120,18 @@ public sealed class ClanBattle : IShared
 [StoredAs("ClanFront")]
 public sealed class ClanBattleRecord
 {
-    /// <summary>The running battle, and the last one that has ended.</summary>
+    /// <summary>Empty while the clan has no battle.</summary>
     [JsonPropertyName("war")]
     public string CurrentBattleId = "";
 
     [JsonPropertyName("last")]
     public string PreviousBattleId = "";
 
-    /// <summary>Battles before that one, latest first.</summary>
+    /// <summary>Battles before the previous one, latest first.</summary>
     [JsonPropertyName("older")]
     public List<string> OlderBattleIds = [];
 
+    /// <summary>Latest first.</summary>
     [JsonIgnore]
     public IEnumerable<string> PastBattleIds => PreviousBattleId == "" ? [] : OlderBattleIds.Prepend(PreviousBattleId);
 

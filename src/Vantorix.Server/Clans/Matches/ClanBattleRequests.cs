@@ -1,70 +1,67 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about clan battles from the clan screen.</summary>
-sealed class ClanBattleRequests(ClanRegistry book, ClanBattles wars) : RequestGroup
+sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : RequestGroup
 {
     const int MaxHistoryRows = 100;
 
     public ReadClanBattleResponse Read(Call call, ReadClanBattleRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
         int id = clan.Info.Id;
-        wars.SendSimulatedChallenge(clan);
-        ClanBattle? war = wars.CurrentBattleOf(id);
-        ClanBattle? last = wars.Find(wars.RecordOf(id).PreviousBattleId);
-        bool isFree = war == null;
-        ClanTourTimes tour = ClanTourTimes.At(book.Now);
-        return new()
+        battles.SendSimulatedChallenge(clan);
+        ClanBattleRecord record = battles.RecordOf(id);
+        ClanBattle? currentBattle = battles.Find(record.CurrentBattleId);
+        ClanBattle? previousBattle = battles.Find(record.PreviousBattleId);
+        IEnumerable<ClanBattle> pastBattles = record.PastBattleIds.Select(battles.Find).OfType<ClanBattle>();
+        ClanTourTimes tour = ClanTourTimes.At(clans.Now);
+        ReadClanBattleResponse response = new()
         {
-            CurrentBattle = war?.InfoSeenBy(id),
-            PreviousBattle = last?.InfoSeenBy(id),
-            PastBattles =
-            [
-                .. wars.RecordOf(id)
-                    .PastBattleIds.Select(wars.Find)
-                    .OfType<ClanBattle>()
-                    .Select(old => old.InfoSeenBy(id)),
-            ],
-            HasFoughtInPreviousBattle = last?.FightCountOf(call.PlayerId) > 0,
-            FightsLeft = war == null ? 0 : Math.Max(0, wars.FightsLeft(war, call.PlayerId)),
+            CurrentBattle = currentBattle?.InfoSeenBy(id),
+            PreviousBattle = previousBattle?.InfoSeenBy(id),
+            PastBattles = [.. pastBattles.Select(battle => battle.InfoSeenBy(id))],
+            HasFoughtInPreviousBattle = previousBattle?.FightCountOf(call.PlayerId) > 0,
             CanChallenge = ClanBattles.IsLeader(mate),
-            IsTourRunning = tour.IsRunningAt(book.Now),
-            NextTourChangeTime = tour.IsRunningAt(book.Now) ? tour.End : tour.NextTourBegin,
-            ReceivedChallenges = isFree ? wars.ChallengesOf(id, received: true) : [],
-            SentChallenges = isFree ? wars.ChallengesOf(id, received: false) : [],
-            ChallengeableClans = isFree && ClanBattles.IsLeader(mate) ? wars.FreeOpponentsOf(clan) : [],
+            IsTourRunning = tour.IsRunningAt(clans.Now),
+            NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourBegin,
         };
+        if (currentBattle != null)
+        {
+            response.FightsLeft = Math.Max(0, battles.FightsLeft(currentBattle, call.PlayerId));
+            return response;
+        }
+        response.ReceivedChallenges = battles.ChallengesOf(id, received: true);
+        response.SentChallenges = battles.ChallengesOf(id, received: false);
+        if (response.CanChallenge)
+            response.ChallengeableClans = battles.FreeOpponentsOf(clan);
+        return response;
     }
 
-    Clan GetLedClan(Call call) => book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
+    Clan GetLedClan(Call call) => clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
 
     public ClanBaseResponse SendChallenge(Call call, SendClanChallengeRequest request)
     {
-        wars.Challenge(GetLedClan(call), book.Get(request.OpponentClanId));
+        battles.Challenge(GetLedClan(call), clans.Get(request.OpponentClanId));
         return new();
     }
 
     public ClanBaseResponse WithdrawChallenge(Call call, CancelClanChallengeRequest request)
     {
-        wars.Answer(GetLedClan(call), request.ChallengeId, isOwn: true, accept: false);
+        battles.Answer(GetLedClan(call), request.ChallengeId, isOwn: true, accept: false);
         return new();
     }
 
     public ClanBaseResponse AnswerChallenge(Call call, AnswerClanChallengeRequest request)
     {
-        wars.Answer(GetLedClan(call), request.ChallengeId, isOwn: false, request.IsAccepted);
+        battles.Answer(GetLedClan(call), request.ChallengeId, isOwn: false, request.IsAccepted);
         return new();
     }
 
     public ReadClanBattleFightsResponse ReadFights(Call call, ReadClanBattleFightsRequest request)
     {
-        int clan = book.RequireClan(call).Clan.Info.Id;
-        return new()
-        {
-            Fights =
-                wars.Find(request.BattleId) is { } war && war.SideOf(clan) >= 0
-                    ? war.FightsSeenBy(clan, MaxHistoryRows)
-                    : [],
-        };
+        int clan = clans.RequireClan(call).Clan.Info.Id;
+        if (battles.Find(request.BattleId) is not { } battle || battle.SideOf(clan) < 0)
+            return new();
+        return new() { Fights = battle.FightsSeenBy(clan, MaxHistoryRows) };
     }
 }

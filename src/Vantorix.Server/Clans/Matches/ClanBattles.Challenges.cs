@@ -7,6 +7,10 @@ sealed partial class ClanBattles
 {
     const int MaxOpenChallenges = 10;
     const int MaxProposedOpponents = 8;
+
+    /// <summary>Opponents are chosen from so many of the best clans.</summary>
+    const int ConsideredOpponents = 100;
+
     const long ChallengeTimeout = 12 * 60 * Minute;
     const long SimulatedAnswerDelay = 3_000;
 
@@ -19,13 +23,13 @@ sealed partial class ClanBattles
 
     OpenClanBattles LoadOpenBattles()
     {
-        OpenClanBattles list = store.Get<OpenClanBattles>(OpenBattlesKey);
-        list.Challenges.RemoveAll(challenge =>
+        OpenClanBattles openBattles = store.Get<OpenClanBattles>(OpenBattlesKey);
+        openBattles.Challenges.RemoveAll(challenge =>
             clock.IsOver(challenge.Time + ChallengeTimeout, ChallengeTimeout)
             || book.Find(challenge.ChallengerId) == null
             || book.Find(challenge.OpponentId) == null
         );
-        return list;
+        return openBattles;
     }
 
     bool HasSimulatedLeader(Clan clan) =>
@@ -34,52 +38,51 @@ sealed partial class ClanBattles
                 mate.Member.Role == ClanRole.LEADER && SimulatedPlayer.IsSimulated(mate.Member.UserId)
             );
 
+    /// <param name="received">Whether to return the challenges to this clan, instead of those from it.</param>
     public List<ClanChallenge> ChallengesOf(int clan, bool received) =>
-        [
-            .. LoadOpenBattles()
-                .Challenges.Where(challenge => (received ? challenge.OpponentId : challenge.ChallengerId) == clan),
-        ];
+        LoadOpenBattles()
+            .Challenges.FindAll(challenge => clan == (received ? challenge.OpponentId : challenge.ChallengerId));
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
         [
-            .. book.TopClans(100)
+            .. book.TopClans(ConsideredOpponents)
                 .Where(info => info.Id != clan.Info.Id && RecordOf(info.Id).CurrentBattleId == "")
                 .OrderBy(info => Math.Abs(info.Points - clan.Info.Points))
                 .Take(MaxProposedOpponents),
         ];
 
+    bool HasBattle(int clan) => RecordOf(clan).CurrentBattleId != "";
+
     public void Challenge(Clan clan, Clan opponent)
     {
-        OpenClanBattles list = LoadOpenBattles();
-        if (clan.Info.Id == opponent.Info.Id)
+        OpenClanBattles openBattles = LoadOpenBattles();
+        int id = clan.Info.Id;
+        int opponentId = opponent.Info.Id;
+        if (id == opponentId)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (RecordOf(clan.Info.Id).CurrentBattleId != "" || RecordOf(opponent.Info.Id).CurrentBattleId != "")
+        if (HasBattle(id) || HasBattle(opponentId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
+        bool HasChallenged(int challenger, int challenged) =>
+            openBattles.Challenges.Exists(challenge =>
+                challenge.ChallengerId == challenger && challenge.OpponentId == challenged
+            );
         // Both clans have challenged each other, so nobody has to accept.
-        if (
-            list.Challenges.Exists(challenge =>
-                challenge.ChallengerId == opponent.Info.Id && challenge.OpponentId == clan.Info.Id
-            )
-        )
+        if (HasChallenged(opponentId, id))
         {
-            Begin(list, opponent, clan);
+            Begin(openBattles, opponent, clan);
             return;
         }
-        if (
-            list.Challenges.Exists(challenge =>
-                challenge.ChallengerId == clan.Info.Id && challenge.OpponentId == opponent.Info.Id
-            )
-        )
+        if (HasChallenged(id, opponentId))
             return;
-        if (list.Challenges.Count(challenge => challenge.ChallengerId == clan.Info.Id) >= MaxOpenChallenges)
+        if (openBattles.Challenges.Count(challenge => challenge.ChallengerId == id) >= MaxOpenChallenges)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        Add(list, clan, opponent);
+        Add(openBattles, clan, opponent);
     }
 
-    void Add(OpenClanBattles list, Clan clan, Clan opponent)
+    void Add(OpenClanBattles openBattles, Clan clan, Clan opponent)
     {
-        list.Challenges.Add(
+        openBattles.Challenges.Add(
             new()
             {
                 Id = Guid.NewGuid().ToString("N"),
@@ -92,7 +95,7 @@ sealed partial class ClanBattles
                 Time = book.Now,
             }
         );
-        store.Put(OpenBattlesKey, list);
+        store.Put(OpenBattlesKey, openBattles);
         Changed?.Invoke([clan.Info.Id, opponent.Info.Id]);
     }
 
@@ -100,22 +103,24 @@ sealed partial class ClanBattles
     /// Accepts or ends a challenge. A clan can only withdraw its own ones, and only accept or decline those that it has
     /// received.
     /// </summary>
+    /// <param name="isOwn">Whether the clan has sent the challenge, and not received it.</param>
     public void Answer(Clan clan, string id, bool isOwn, bool accept)
     {
-        OpenClanBattles list = LoadOpenBattles();
-        ClanChallenge? answered = list.Challenges.Find(challenge => challenge.Id == id);
-        if (answered == null || (isOwn ? answered.ChallengerId : answered.OpponentId) != clan.Info.Id)
+        OpenClanBattles openBattles = LoadOpenBattles();
+        ClanChallenge? answered = openBattles.Challenges.Find(challenge => challenge.Id == id);
+        int? allowedClan = isOwn ? answered?.ChallengerId : answered?.OpponentId;
+        if (answered == null || allowedClan != clan.Info.Id)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (accept)
         {
             Clan challenger = book.Get(answered.ChallengerId);
-            if (RecordOf(clan.Info.Id).CurrentBattleId != "" || RecordOf(challenger.Info.Id).CurrentBattleId != "")
+            if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
                 throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
-            Begin(list, challenger, clan);
+            Begin(openBattles, challenger, clan);
             return;
         }
-        list.Challenges.Remove(answered);
-        store.Put(OpenBattlesKey, list);
+        openBattles.Challenges.Remove(answered);
+        store.Put(OpenBattlesKey, openBattles);
         Changed?.Invoke([answered.ChallengerId, answered.OpponentId]);
     }
 
@@ -125,36 +130,34 @@ sealed partial class ClanBattles
     /// </summary>
     public void SendSimulatedChallenge(Clan clan)
     {
-        ClanBattleRecord front = RecordOf(clan.Info.Id);
-        if (front.CurrentBattleId != "" || !clock.IsOver(front.NextSimulatedChallengeTime, SimulatedChallengeInterval))
+        ClanBattleRecord record = RecordOf(clan.Info.Id);
+        if (record.CurrentBattleId != "" || !clock.IsOver(record.NextSimulatedChallengeTime, SimulatedChallengeInterval))
             return;
-        front.NextSimulatedChallengeTime = book.Now + SimulatedChallengeInterval;
-        Put(clan.Info.Id, front);
-        OpenClanBattles list = LoadOpenBattles();
-        if (list.Challenges.Exists(challenge => challenge.OpponentId == clan.Info.Id))
+        record.NextSimulatedChallengeTime = book.Now + SimulatedChallengeInterval;
+        Put(clan.Info.Id, record);
+        OpenClanBattles openBattles = LoadOpenBattles();
+        if (openBattles.Challenges.Exists(challenge => challenge.OpponentId == clan.Info.Id))
             return;
         IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => book.Get(info.Id));
         if (opponents.FirstOrDefault(HasSimulatedLeader) is { } challenger)
-            Add(list, challenger, clan);
+            Add(openBattles, challenger, clan);
     }
 
-    void AnswerForSimulatedClans(OpenClanBattles list)
+    /// <summary>Lets simulated leaders accept the first challenge that is due.</summary>
+    void AnswerForSimulatedClans(OpenClanBattles openBattles)
     {
-        foreach (
-            ClanChallenge challenge in list
-                .Challenges.Where(challenge => book.Now - challenge.Time >= SimulatedAnswerDelay)
-                .ToArray()
-        )
+        foreach (ClanChallenge challenge in openBattles.Challenges)
         {
             if (
-                RecordOf(challenge.ChallengerId).CurrentBattleId == ""
-                && RecordOf(challenge.OpponentId).CurrentBattleId == ""
-                && book.Find(challenge.ChallengerId) is { } clan
-                && book.Find(challenge.OpponentId) is { } asked
-                && HasSimulatedLeader(asked)
+                book.Now - challenge.Time >= SimulatedAnswerDelay
+                && !HasBattle(challenge.ChallengerId)
+                && !HasBattle(challenge.OpponentId)
+                && book.Find(challenge.ChallengerId) is { } challenger
+                && book.Find(challenge.OpponentId) is { } opponent
+                && HasSimulatedLeader(opponent)
             )
             {
-                Begin(list, clan, asked);
+                Begin(openBattles, challenger, opponent);
                 return;
             }
         }

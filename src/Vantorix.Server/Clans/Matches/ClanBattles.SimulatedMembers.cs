@@ -9,7 +9,7 @@ sealed partial class ClanBattles
     /// <summary>At least this many simulated members are online during a battle.</summary>
     const int MinSimulatedOnline = 3;
 
-    /// <summary>Enough for the turns of all players if nobody else comes.</summary>
+    /// <summary>With so many, every player can use all his fights, even if no other opponent comes.</summary>
     const int MaxHelpers = 12;
 
     public SimulatedPlayer? FindSimulatedPlayer(string id) => simulatedPlayers.Find(id);
@@ -17,46 +17,51 @@ sealed partial class ClanBattles
     /// <summary>
     /// Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.
     /// </summary>
-    void FindHelpers(ClanBattle war, Clan first, Clan second)
+    void FindHelpers(ClanBattle battle, Clan first, Clan second)
     {
         HashSet<string> taken = [.. first.MemberIds, .. second.MemberIds];
-        FindHelpers(war, war.Sides[0], first, second, taken);
-        FindHelpers(war, war.Sides[1], second, first, taken);
+        FindHelpers(battle, battle.Sides[0], first, second, taken);
+        FindHelpers(battle, battle.Sides[1], second, first, taken);
     }
 
     /// <param name="taken">Players who fight in this battle already. The helpers are added to them.</param>
-    void FindHelpers(ClanBattle war, ClanBattle.Side side, Clan clan, Clan opponents, HashSet<string> taken)
+    void FindHelpers(ClanBattle battle, ClanBattle.Side side, Clan clan, Clan opponents, HashSet<string> taken)
     {
         if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
             return;
         int LevelOf(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
         int level = (int)opponents.MemberIds.Select(LevelOf).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, war.Id);
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, battle.Id);
         side.HelperIds = [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
     }
 
-    /// <summary>Returns the next few helpers who have turns left.</summary>
-    public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle war, int clan) =>
-        war.Sides[war.SideOf(clan)]
+    /// <summary>Returns the next few helpers who can fight.</summary>
+    public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clan) =>
+        battle
+            .Sides[battle.SideOf(clan)]
             .HelperIds.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
-            .Where(helper => war.FightCountOf(helper.Id) < ClanBattleRules.FightsPerMember && !IsFighting(helper.Id))
+            .Where(helper => CanFight(battle, helper))
             .Take(MinSimulatedOnline);
 
+    /// <param name="keptFights">Fights that the player does not use yet.</param>
+    bool CanFight(ClanBattle battle, SimulatedPlayer player, int keptFights = 0) =>
+        battle.FightCountOf(player.Id) < ClanBattleRules.FightsPerMember - keptFights && !IsFighting(player.Id);
+
     /// <summary>
-    /// Returns the clan for which he fights in this battle; 0 if he has no part in it, or not any more.
+    /// Returns the clan for which a player fights in this battle; 0 if he has no part in it, or not any more.
     /// </summary>
-    public int ClanOf(ClanBattle war, string id)
+    public int ClanOf(ClanBattle battle, string id)
     {
         int clan = book.GetMate(id).Member.ClanId;
-        if (war.SideOf(clan) >= 0)
+        if (battle.SideOf(clan) >= 0)
             return clan;
-        ClanBattle.Side? helpedSide = Array.Find(war.Sides, side => side.HelperIds.Contains(id));
+        ClanBattle.Side? helpedSide = Array.Find(battle.Sides, side => side.HelperIds.Contains(id));
         return helpedSide?.ClanId ?? 0;
     }
 
-    public bool IsMember(ClanBattle war, string id) => war.SideOf(book.GetMate(id).Member.ClanId) >= 0;
+    public bool IsMember(ClanBattle battle, string id) => battle.SideOf(book.GetMate(id).Member.ClanId) >= 0;
 
     /// <summary>Also works for players without a clan.</summary>
     public ClanMember CardOf(string id) =>
@@ -70,15 +75,15 @@ sealed partial class ClanBattles
             : book.GetMate(id).Member;
 
     /// <summary>
-    /// Returns the simulated members who are online. If they are too few, the most eager ones join them.
+    /// Returns the simulated members who are online and can fight. If they are too few, some others join them.
     /// </summary>
-    public HashSet<string> OnlineSimulatedMembers(ClanBattle war, int clan)
+    public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clan)
     {
-        int visit = (int)(book.Now / OnlineOrderPeriod);
+        int period = (int)(book.Now / OnlineOrderPeriod);
         IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clan)
-            .Where(member => war.FightCountOf(member.Id) < ClanBattleRules.FightsPerMember && !IsFighting(member.Id))
+            .Where(member => CanFight(battle, member))
             .OrderByDescending(member => member.IsOnline(clock.UtcNow))
-            .ThenBy(member => member.StableRandom("front", visit));
+            .ThenBy(member => member.StableRandom("front", period));
         return
         [
             .. members
@@ -97,38 +102,37 @@ sealed partial class ClanBattles
     /// Adds a fight between two simulated members for every five minutes of the battle, if both clans have some.
     /// Catches up on rounds during which nobody was watching. Returns whether there are new fights.
     /// </summary>
-    bool AddSimulatedFights(ClanBattle war)
+    bool AddSimulatedFights(ClanBattle battle)
     {
-        int dueRounds = (int)((Math.Min(book.Now, war.EndTime) - war.BeginTime) / SimulatedRoundDuration);
-        int fightsBefore = war.Fights.Count;
-        while (war.SimulatedRoundCount < dueRounds)
+        int dueRounds = (int)((Math.Min(book.Now, battle.EndTime) - battle.BeginTime) / SimulatedRoundDuration);
+        int fightsBefore = battle.Fights.Count;
+        while (battle.SimulatedRoundCount < dueRounds)
         {
-            war.SimulatedRoundCount++;
-            if (NextSimulatedFighter(war, 0) is { } first && NextSimulatedFighter(war, 1) is { } second)
-                Add(war, CardOf(war, first, second));
+            battle.SimulatedRoundCount++;
+            if (NextSimulatedFighter(battle, 0) is { } first && NextSimulatedFighter(battle, 1) is { } second)
+                Add(battle, SimulateFight(battle, first, second));
         }
-        return war.Fights.Count > fightsBefore;
+        return battle.Fights.Count > fightsBefore;
     }
 
     /// <summary>
-    /// Returns the simulated member who fights in this round, if any. Each keeps his last turn for a real opponent.
+    /// Returns the simulated member who fights in this round, if any. Each keeps his last fight for a real opponent.
     /// </summary>
-    SimulatedPlayer? NextSimulatedFighter(ClanBattle war, int side) =>
-        SimulatedMembersOf(war.Sides[side].ClanId)
-            .Where(member =>
-                war.FightCountOf(member.Id) < ClanBattleRules.FightsPerMember - 1 && !IsFighting(member.Id)
-            )
-            .MinBy(member => member.StableRandom(war.Id, war.SimulatedRoundCount));
+    SimulatedPlayer? NextSimulatedFighter(ClanBattle battle, int side) =>
+        SimulatedMembersOf(battle.Sides[side].ClanId)
+            .Where(member => CanFight(battle, member, keptFights: 1))
+            .MinBy(member => member.StableRandom(battle.Id, battle.SimulatedRoundCount));
 
-    static ClanBattleFight CardOf(ClanBattle war, SimulatedPlayer first, SimulatedPlayer second)
+    /// <summary>Returns a fight between two simulated players, with a random winner.</summary>
+    static ClanBattleFight SimulateFight(ClanBattle battle, SimulatedPlayer first, SimulatedPlayer second)
     {
         // Even the weakest has a chance.
         double winChance = (0.3 + first.Skill) / (0.6 + first.Skill + second.Skill);
         return new()
         {
-            BattleId = war.Id,
-            ClanId = war.Sides[0].ClanId,
-            OpponentClanId = war.Sides[1].ClanId,
+            BattleId = battle.Id,
+            ClanId = battle.Sides[0].ClanId,
+            OpponentClanId = battle.Sides[1].ClanId,
             UserId = first.Id,
             OpponentUserId = second.Id,
             Name = first.Name,
@@ -137,7 +141,7 @@ sealed partial class ClanBattles
             OpponentCombatPower = second.Card.CombatPower,
             Avatar = first.Card.Avatar,
             OpponentAvatar = second.Card.Avatar,
-            HasWon = first.StableRandom(war.Id, -war.SimulatedRoundCount) < winChance,
+            HasWon = first.StableRandom(battle.Id, -battle.SimulatedRoundCount) < winChance,
         };
     }
 }

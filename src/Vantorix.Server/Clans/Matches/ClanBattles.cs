@@ -1,17 +1,18 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Battles between clans, from the challenge to the prizes. Scores come only from refereed matches and are booked in
-/// the same turn as the match result, so the two cannot diverge.
+/// Battles between clans, from the challenge to the prizes. Only refereed matches count. They are counted in the same
+/// turn in which their result is stored, so the two always agree.
 /// </summary>
 sealed partial class ClanBattles
 {
+    const string OpenBattlesKey = "all";
     const long Minute = 60_000;
     const long Duration = ClanBattleRules.DurationMinutes * Minute;
 
     /// <summary>
-    /// A one-on-one fight in progress. Prizes are paid only after all fights have ended, and a fight without a winner
-    /// gives both players their turn back.
+    /// A fight in progress, which already counts as one of both players' fights. If it ends without a winner, they get
+    /// it back.
     /// </summary>
     sealed record Fight(string Room, ClanBattleFight Card)
     {
@@ -39,9 +40,9 @@ sealed partial class ClanBattles
 
     public ClanBattles(
         Store store,
-        ClanRegistry book,
+        ClanRegistry clans,
         SimulatedPlayers simulatedPlayers,
-        MailService post,
+        MailService mail,
         Rooms rooms,
         MatchResults matches,
         TurnQueue turns,
@@ -49,9 +50,9 @@ sealed partial class ClanBattles
     )
     {
         this.store = store;
-        this.book = book;
+        this.book = clans;
         this.simulatedPlayers = simulatedPlayers;
-        this.post = post;
+        this.post = mail;
         this.rooms = rooms;
         this.turns = turns;
         this.clock = clock;
@@ -68,23 +69,20 @@ sealed partial class ClanBattles
     void UpdateEverySecond()
     {
         turns.RunLater(UpdateInterval, UpdateEverySecond);
-        foreach (
-            Fight late in openFights.FindAll(static fight =>
-                Environment.TickCount64 - fight.StartTicks > OpponentTimeout
-            )
-        )
-            rooms.GiveUp(late.Room);
-        if (store.Find<OpenClanBattles>(OpenBattlesKey) is not { } list)
-            return;
-        AnswerForSimulatedClans(list);
-        foreach (string id in list.BattleIds.ToArray())
+        foreach (Fight fight in openFights.ToArray())
         {
-            if (store.Find<ClanBattle>(id) is { } war)
-                Advance(war);
+            if (Environment.TickCount64 - fight.StartTicks > OpponentTimeout)
+                rooms.GiveUp(fight.Room);
+        }
+        if (store.Find<OpenClanBattles>(OpenBattlesKey) is not { } openBattles)
+            return;
+        AnswerForSimulatedClans(openBattles);
+        foreach (string id in openBattles.BattleIds.ToArray())
+        {
+            if (store.Find<ClanBattle>(id) is { } battle)
+                Advance(battle);
         }
     }
-
-    const string OpenBattlesKey = "all";
 
     /// <summary>
     /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start
@@ -92,28 +90,31 @@ sealed partial class ClanBattles
     /// </summary>
     public ClanBattleRecord RecordOf(int clan)
     {
-        ClanBattleRecord front = store.Get<ClanBattleRecord>(ClanRegistry.Key(clan));
-        front.CurrentBattleId = Find(front.CurrentBattleId)?.Id ?? "";
-        return front;
+        ClanBattleRecord record = store.Get<ClanBattleRecord>(ClanRegistry.Key(clan));
+        record.CurrentBattleId = Find(record.CurrentBattleId)?.Id ?? "";
+        return record;
     }
 
-    void Put(int clan, ClanBattleRecord front) => store.Put(ClanRegistry.Key(clan), front);
+    void Put(int clan, ClanBattleRecord record) => store.Put(ClanRegistry.Key(clan), record);
 
-    public void Put(ClanBattle war) => store.Put(war.Id, war);
+    public void Put(ClanBattle battle) => store.Put(battle.Id, battle);
 
     public ClanBattle? Find(string id) => id == "" ? null : store.Find<ClanBattle>(id);
 
     /// <summary>Returns the clan's current battle, if any.</summary>
     public ClanBattle? CurrentBattleOf(int clan) => Find(RecordOf(clan).CurrentBattleId);
 
-    public int FightsLeft(ClanBattle war, string player) =>
-        ClanBattleRules.FightsPerMember
-        - war.FightCountOf(player)
-        - openFights.Count(fight => fight.Card.BattleId == war.Id && fight.Has(player) && rooms.IsOpen(fight.Room));
+    public int FightsLeft(ClanBattle battle, string player)
+    {
+        int openFightCount = openFights.Count(fight =>
+            fight.Card.BattleId == battle.Id && fight.Has(player) && rooms.IsOpen(fight.Room)
+        );
+        return ClanBattleRules.FightsPerMember - battle.FightCountOf(player) - openFightCount;
+    }
 
     public bool IsFighting(string player) => openFights.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
 
-    void Begin(OpenClanBattles list, Clan challenger, Clan opponent)
+    void Begin(OpenClanBattles openBattles, Clan challenger, Clan opponent)
     {
         static ClanBattle.Side SideOf(Clan clan) =>
             new()
@@ -122,32 +123,32 @@ sealed partial class ClanBattles
                 Name = clan.Info.Name,
                 Emblem = clan.Info.Emblem,
             };
-        // The colon keeps this id distinct from player ids. When a player registers an account, his old id is replaced
-        // in all records that mention it.
-        ClanBattle war = new()
+        // No player id contains a colon. When a player creates an account, his old id is replaced in all records that
+        // mention it, and must not be found in the id of the battle.
+        ClanBattle battle = new()
         {
             Id = "war:" + Guid.NewGuid().ToString("N"),
             Sides = [SideOf(challenger), SideOf(opponent)],
             BeginTime = book.Now,
             EndTime = book.Now + Duration,
         };
-        FindHelpers(war, challenger, opponent);
-        Put(war);
-        list.BattleIds.Add(war.Id);
-        foreach (ClanBattle.Side side in war.Sides)
+        FindHelpers(battle, challenger, opponent);
+        Put(battle);
+        openBattles.BattleIds.Add(battle.Id);
+        foreach (ClanBattle.Side side in battle.Sides)
         {
-            ClanBattleRecord front = RecordOf(side.ClanId);
-            front.CurrentBattleId = war.Id;
-            Put(side.ClanId, front);
+            ClanBattleRecord record = RecordOf(side.ClanId);
+            record.CurrentBattleId = battle.Id;
+            Put(side.ClanId, record);
         }
-        list.Challenges.RemoveAll(challenge =>
-            war.SideOf(challenge.ChallengerId) >= 0 || war.SideOf(challenge.OpponentId) >= 0
+        openBattles.Challenges.RemoveAll(challenge =>
+            battle.SideOf(challenge.ChallengerId) >= 0 || battle.SideOf(challenge.OpponentId) >= 0
         );
-        store.Put(OpenBattlesKey, list);
-        NotifyClans(war);
+        store.Put(OpenBattlesKey, openBattles);
+        NotifyClans(battle);
     }
 
-    void NotifyClans(ClanBattle war) => Changed?.Invoke([.. war.Sides.Select(static side => side.ClanId)]);
+    void NotifyClans(ClanBattle battle) => Changed?.Invoke([.. battle.Sides.Select(static side => side.ClanId)]);
 
     /// <summary>
     /// Opens a private room with an unguessable name for two players who have agreed to fight, and registers the fight
@@ -163,95 +164,104 @@ sealed partial class ClanBattles
     }
 
     /// <summary>
-    /// Books the result of a fight. Only the first report counts, and only if nobody but the two players took part.
+    /// Counts a fight for its battle. Both players report it, but only the first report counts, and only if nobody else
+    /// took part.
     /// </summary>
-    void RecordFight(string player, MatchHistoryEntry record)
+    void RecordFight(string player, MatchHistoryEntry match)
     {
-        if (record.Kind != MatchKind.PvP1vs1Clan)
+        if (match.Kind != MatchKind.PvP1vs1Clan)
             return;
         bool IsSameFight(Fight fight) =>
-            fight.Has(player) && record.Participants.TrueForAll(flyer => fight.Has(flyer.PlayerId));
-        if (openFights.Find(IsSameFight) is not { } ended)
+            fight.Has(player) && match.Participants.TrueForAll(participant => fight.Has(participant.PlayerId));
+        if (openFights.Find(IsSameFight) is not { } endedFight)
             return;
-        openFights.Remove(ended);
-        ClanBattleFight card = ended.Card;
-        if (record.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } war)
+        openFights.Remove(endedFight);
+        ClanBattleFight card = endedFight.Card;
+        if (match.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } battle)
             return;
-        int PowerOf(string id) => record.Participants.Find(flyer => flyer.PlayerId == id)?.CombatPower ?? 0;
-        bool hasWon = record.Outcome == MatchOutcome.Won;
-        card.HasWon = player == card.UserId ? hasWon : !hasWon;
+        int PowerOf(string id) =>
+            match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
+        bool hasReporterWon = match.Outcome == MatchOutcome.Won;
+        card.HasWon = player == card.UserId ? hasReporterWon : !hasReporterWon;
         card.CombatPower = PowerOf(card.UserId);
         card.OpponentCombatPower = PowerOf(card.OpponentUserId);
-        Add(war, card);
+        Add(battle, card);
         foreach (string id in new[] { card.UserId, card.OpponentUserId })
         {
             if (!SimulatedPlayer.IsSimulated(id))
-                store.Put(id, new ClanBattleParticipant { BattleId = war.Id });
+                store.Put(id, new ClanBattleParticipant { BattleId = battle.Id });
         }
-        Put(war);
-        NotifyClans(war);
+        Put(battle);
+        NotifyClans(battle);
     }
 
-    void Add(ClanBattle war, ClanBattleFight card)
+    void Add(ClanBattle battle, ClanBattleFight card)
     {
         card.Timestamp = book.Now;
-        war.Fights.Add(card.ClanId == war.Sides[0].ClanId ? card : ClanBattle.SwapSides(card));
+        battle.Fights.Add(card.ClanId == battle.Sides[0].ClanId ? card : ClanBattle.SwapSides(card));
     }
 
     /// <summary>
     /// Simulated members of both sides keep fighting until the battle's time is up. It then ends as soon as the last
     /// open fights are over.
     /// </summary>
-    void Advance(ClanBattle war)
+    void Advance(ClanBattle battle)
     {
-        bool hasNewFights = AddSimulatedFights(war);
+        bool hasNewFights = AddSimulatedFights(battle);
         openFights.RemoveAll(fight => !rooms.IsOpen(fight.Room));
-        bool isTimeUp = book.Now >= war.EndTime || !clock.HasBegun(war.BeginTime);
-        if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == war.Id))
-            End(war);
+        bool isTimeUp = book.Now >= battle.EndTime || !clock.HasBegun(battle.BeginTime);
+        if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == battle.Id))
+            End(battle);
         else if (hasNewFights)
-            Put(war);
+            Put(battle);
         else
             return;
-        NotifyClans(war);
+        NotifyClans(battle);
     }
 
-    void End(ClanBattle war)
+    void End(ClanBattle battle)
     {
-        war.IsOver = true;
-        Put(war);
-        OpenClanBattles list = store.Get<OpenClanBattles>(OpenBattlesKey);
-        list.BattleIds.Remove(war.Id);
-        store.Put(OpenBattlesKey, list);
-        for (int i = 0; i < war.Sides.Length; i++)
-            End(war, i);
+        battle.IsOver = true;
+        Put(battle);
+        OpenClanBattles openBattles = store.Get<OpenClanBattles>(OpenBattlesKey);
+        openBattles.BattleIds.Remove(battle.Id);
+        store.Put(OpenBattlesKey, openBattles);
+        for (int side = 0; side < battle.Sides.Length; side++)
+        {
+            MoveToPastBattles(battle, battle.Sides[side].ClanId);
+            PayPrizes(battle, side);
+        }
     }
 
-    void End(ClanBattle war, int own)
+    /// <summary>Deletes the clan's oldest battle, unless the opponent still lists it.</summary>
+    void MoveToPastBattles(ClanBattle battle, int clan)
     {
-        ClanBattle.Side side = war.Sides[own];
-        ClanBattle.Side other = war.Sides[1 - own];
-        ClanBattleRecord front = RecordOf(side.ClanId);
-        string[] past = [.. front.PastBattleIds.Prepend(war.Id)];
-        foreach (ClanBattle old in past.Skip(MaxPastBattles).Select(Find).OfType<ClanBattle>())
+        ClanBattleRecord record = RecordOf(clan);
+        string[] pastBattleIds = [.. record.PastBattleIds.Prepend(battle.Id)];
+        foreach (ClanBattle oldBattle in pastBattleIds.Skip(MaxPastBattles).Select(Find).OfType<ClanBattle>())
         {
             bool isListedByOpponent = Array.Exists(
-                old.Sides,
-                oldSide => oldSide.ClanId != side.ClanId && RecordOf(oldSide.ClanId).PastBattleIds.Contains(old.Id)
+                oldBattle.Sides,
+                side => side.ClanId != clan && RecordOf(side.ClanId).PastBattleIds.Contains(oldBattle.Id)
             );
             if (!isListedByOpponent)
-                store.Delete<ClanBattle>(old.Id);
+                store.Delete<ClanBattle>(oldBattle.Id);
         }
-        front.CurrentBattleId = "";
-        front.PreviousBattleId = war.Id;
-        front.OlderBattleIds = [.. past.Take(MaxPastBattles).Skip(1)];
-        Put(side.ClanId, front);
-        int wins = war.WinsOf(own);
-        int losses = war.WinsOf(1 - own);
-        (int gold, int clanGold, int treasury) = ClanBattleRules.PrizesFor(wins, losses);
+        record.CurrentBattleId = "";
+        record.PreviousBattleId = battle.Id;
+        record.OlderBattleIds = [.. pastBattleIds.Take(MaxPastBattles).Skip(1)];
+        Put(clan, record);
+    }
+
+    void PayPrizes(ClanBattle battle, int side)
+    {
+        int opponentSide = 1 - side;
+        int wins = battle.WinsOf(side);
+        int losses = battle.WinsOf(opponentSide);
         if (wins + losses == 0)
             return;
-        if (book.Find(side.ClanId) is { } clan)
+        (int gold, int clanGold, int treasury) = ClanBattleRules.PrizesFor(wins, losses);
+        if (book.Find(battle.Sides[side].ClanId) is { } clan)
         {
             clan.Info.TreasuryGold += treasury;
             book.Put(clan);
@@ -262,7 +272,7 @@ sealed partial class ClanBattles
         else if (wins < losses)
             title = "clan_war_lost";
         // Pay everybody who fought, including players who have left the clan since.
-        IEnumerable<string> fighters = war.Fights.Select(fight => own == 0 ? fight.UserId : fight.OpponentUserId);
+        IEnumerable<string> fighters = battle.Fights.Select(fight => side == 0 ? fight.UserId : fight.OpponentUserId);
         foreach (string player in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
             post.Deliver(
@@ -271,7 +281,7 @@ sealed partial class ClanBattles
                 {
                     Title = title,
                     Text = "mail_war_text",
-                    PlaceholderValues = [other.Name, $"{wins}", $"{losses}"],
+                    PlaceholderValues = [battle.Sides[opponentSide].Name, $"{wins}", $"{losses}"],
                     Items = [MailItem.GOLD, MailItem.CLAN_GOLD],
                     ItemAmounts = [gold, clanGold],
                 }

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Invitations to fights. Each one ends exactly once and both players are told how. Only the invited player can accept.
+/// Invitations to fights. Each one ends exactly once, and both players are told how. Only the invited player can
+/// accept.
 /// </summary>
 sealed partial class ClanLobby
 {
@@ -13,11 +14,11 @@ sealed partial class ClanLobby
     /// Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same
     /// content.
     /// </summary>
-    sealed class PendingInvitation(string from, string to, string war, MatchTerms terms)
+    sealed class PendingInvitation(string from, string to, string battleId, MatchTerms terms)
     {
         public string From => from;
         public string To => to;
-        public string BattleId => war;
+        public string BattleId => battleId;
         public MatchTerms Terms => terms;
 
         public bool Has(string id) => From == id || To == id;
@@ -36,17 +37,18 @@ sealed partial class ClanLobby
             return;
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        ClanBattle? war = wars.Find(from.BattleId);
+        ClanBattle? battle = wars.Find(from.BattleId);
         ClanMateState? state =
-            war?.CanStartFight(book.Now) == true
-                ? Opponents(war, from.ClanId).Find(mate => mate.PlayerId == to)?.State
+            battle?.CanStartFight(book.Now) == true
+                ? Opponents(battle, from.ClanId).Find(mate => mate.PlayerId == to)?.State
                 : null;
-        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Near && !friends.HasBlocked(to, from.Id);
+        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Near;
         bool isSenderBusy = wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
         if (
             !isOpponentFree
+            || friends.HasBlocked(to, from.Id)
             || isSenderBusy
-            || ClanBattleRules.NextStake(wars.FightsLeft(war!, from.Id)) is not { } stake
+            || ClanBattleRules.NextStake(wars.FightsLeft(battle!, from.Id)) is not { } stake
         )
         {
             InvitationEnd reason = state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy;
@@ -55,38 +57,36 @@ sealed partial class ClanLobby
             );
             return;
         }
-        Add(from.Id, to, war!.Id, stake);
+        Add(from.Id, to, battle!.Id, stake);
     }
 
-    void Add(string from, string to, string war, MatchStake stake)
+    void Add(string from, string to, string battleId, MatchStake stake)
     {
-        PendingInvitation invitation = new(from, to, war, new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency));
+        MatchTerms terms = new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency);
+        PendingInvitation invitation = new(from, to, battleId, terms);
         invitations.Add(invitation);
-        ClanMember card = wars.CardOf(from);
-        Send(
-            to,
-            new MatchInvitationMessage(ClanLobbyProtocol.Invited, "", from, card.Name, card.Avatar, invitation.Terms)
-        );
+        ClanMember sender = wars.CardOf(from);
+        Send(to, new MatchInvitationMessage(ClanLobbyProtocol.Invited, "", from, sender.Name, sender.Avatar, terms));
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
         if (SimulatedPlayer.IsSimulated(to))
-            turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => StartFight(invitation));
+            turns.RunLater(SimulatedAnswerDelay(), () => StartFight(invitation));
         SendUpdates();
     }
 
     /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
-    void Send(string id, MatchInvitationMessage news)
+    void Send(string id, MatchInvitationMessage message)
     {
         if (!players.TryGetValue(id, out LobbyPlayer? player))
         {
             int code =
-                news.Code == ClanLobbyProtocol.Invited
+                message.Code == ClanLobbyProtocol.Invited
                     ? SocialProtocol.MatchInvitation
                     : SocialProtocol.InvitationAccepted;
-            friends.Notify(id, news with { Code = code });
+            friends.Notify(id, message with { Code = code });
             return;
         }
-        string text = JsonSerializer.Serialize(news);
-        if (news.Code != ClanLobbyProtocol.FightAgreed)
+        string text = JsonSerializer.Serialize(message);
+        if (message.Code != ClanLobbyProtocol.FightAgreed)
         {
             player.Send(text);
             return;
@@ -94,7 +94,7 @@ sealed partial class ClanLobby
         // The fight starts on the device that was used last. On the others the invitation is over.
         InvitationOverMessage withdrawal = new(
             ClanLobbyProtocol.InvitationOver,
-            news.SenderId,
+            message.SenderId,
             InvitationEnd.Withdrawn
         );
         string withdrawalText = JsonSerializer.Serialize(withdrawal);
@@ -103,18 +103,19 @@ sealed partial class ClanLobby
         player.Connections[^1].Send(text);
     }
 
-    void Send(string id, InvitationOverMessage news)
+    void Send(string id, InvitationOverMessage message)
     {
         if (players.TryGetValue(id, out LobbyPlayer? player))
-            player.Send(JsonSerializer.Serialize(news));
+            player.Send(JsonSerializer.Serialize(message));
         else
-            friends.Notify(id, news with { Code = SocialProtocol.InvitationOver });
+            friends.Notify(id, message with { Code = SocialProtocol.InvitationOver });
     }
 
     /// <summary>
     /// Handles the answer of a player who was invited outside of the lobby. Returns false if there is no such
     /// invitation.
     /// </summary>
+    /// <param name="refusal">Null if he has accepted.</param>
     bool HandleAnswer(string to, string from, InvitationEnd? refusal)
     {
         if (invitations.Find(open => open.From == from && open.To == to) is not { } invitation)
@@ -147,22 +148,19 @@ sealed partial class ClanLobby
             );
     }
 
-    /// <summary>
-    /// An invitation ends when its sender leaves, so at least one of the two is a real player in this lobby.
-    /// </summary>
     void StartFight(PendingInvitation invitation)
     {
         if (!invitations.Contains(invitation))
             return;
-        if (wars.Find(invitation.BattleId) is not { } war || !war.CanStartFight(book.Now))
+        if (wars.Find(invitation.BattleId) is not { } battle || !battle.CanStartFight(book.Now))
         {
             End(invitation, InvitationEnd.Gone);
             return;
         }
-        int clan = wars.ClanOf(war, invitation.From);
-        int opponentClan = wars.ClanOf(war, invitation.To);
-        bool hasLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
-        if (hasLeftClan)
+        int clan = wars.ClanOf(battle, invitation.From);
+        int opponentClan = wars.ClanOf(battle, invitation.To);
+        bool hasAnyLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
+        if (hasAnyLeftClan)
         {
             End(invitation, InvitationEnd.Gone);
             return;
@@ -170,11 +168,13 @@ sealed partial class ClanLobby
         invitations.Remove(invitation);
         ClanMember from = wars.CardOf(invitation.From);
         ClanMember to = wars.CardOf(invitation.To);
+        // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the
+        // invited player is a real one in the lobby.
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
         string room = wars.OpenFightRoom(
             new()
             {
-                BattleId = war.Id,
+                BattleId = battle.Id,
                 ClanId = clan,
                 OpponentClanId = opponentClan,
                 UserId = from.UserId,
@@ -187,28 +187,17 @@ sealed partial class ClanLobby
             invitation.Terms,
             host.Version
         );
-        Send(
-            invitation.From,
-            new MatchInvitationMessage(
+        MatchInvitationMessage Agreement(ClanMember opponent) =>
+            new(
                 ClanLobbyProtocol.FightAgreed,
                 room,
-                to.UserId,
-                to.Name,
-                to.Avatar,
+                opponent.UserId,
+                opponent.Name,
+                opponent.Avatar,
                 invitation.Terms
-            )
-        );
-        Send(
-            invitation.To,
-            new MatchInvitationMessage(
-                ClanLobbyProtocol.FightAgreed,
-                room,
-                from.UserId,
-                from.Name,
-                from.Avatar,
-                invitation.Terms
-            )
-        );
+            );
+        Send(invitation.From, Agreement(opponent: to));
+        Send(invitation.To, Agreement(opponent: from));
         SendUpdates();
     }
 }

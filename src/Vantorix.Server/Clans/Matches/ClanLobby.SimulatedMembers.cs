@@ -6,54 +6,58 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanLobby
 {
+    /// <summary>Milliseconds from one invitation of a player to the next, in addition to the random ones.</summary>
+    const int InvitationPause = 60_000;
+
     /// <summary>The game shows them as images.</summary>
     static readonly string[] Emoticons = [":D", "8)", ":o"];
 
     static long NextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
+    static TimeSpan SimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
+
     /// <summary>Lets simulated opponents invite players who are only watching.</summary>
     void SendSimulatedInvitations()
     {
-        foreach (
-            LobbyPlayer player in players
-                .Values.Where(static player => Environment.TickCount64 >= player.SimulatedInvitationTime)
-                .ToArray()
-        )
+        foreach (LobbyPlayer player in players.Values.ToArray())
         {
-            player.SimulatedInvitationTime = NextInvitationTime() + 60_000;
+            if (Environment.TickCount64 < player.SimulatedInvitationTime)
+                continue;
+            player.SimulatedInvitationTime = NextInvitationTime() + InvitationPause;
             if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
                 continue;
-            if (wars.Find(player.BattleId) is not { } war || !war.CanStartFight(book.Now))
+            if (wars.Find(player.BattleId) is not { } battle || !battle.CanStartFight(book.Now))
                 continue;
-            if (ClanBattleRules.NextStake(wars.FightsLeft(war, player.Id)) is not { } stake)
+            if (ClanBattleRules.NextStake(wars.FightsLeft(battle, player.Id)) is not { } stake)
                 continue;
-            List<ClanLobbyMate> ready = Opponents(war, player.ClanId)
+            List<ClanLobbyMate> readyMembers = Opponents(battle, player.ClanId)
                 .FindAll(mate =>
                     mate.State == ClanMateState.Ready
-                    && wars.IsMember(war, mate.PlayerId)
+                    && wars.IsMember(battle, mate.PlayerId)
                     && SimulatedPlayer.IsSimulated(mate.PlayerId)
                 );
-            if (ready.Count > 0)
-                Add(ready[Random.Shared.Next(ready.Count)].PlayerId, player.Id, war.Id, stake);
+            if (readyMembers.Count > 0)
+                Add(readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId, player.Id, battle.Id, stake);
         }
     }
 
+    /// <summary>Lets a simulated opponent answer the player in the chat.</summary>
     void SendSimulatedReply(LobbyPlayer player) =>
         turns.RunLater(
-            TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
+            SimulatedAnswerDelay(),
             () =>
             {
-                if (wars.Find(player.BattleId) is not { IsOver: false } war)
+                if (wars.Find(player.BattleId) is not { IsOver: false } battle)
                     return;
                 // Somebody else has replied already.
-                if (war.ChatHistory.Count > 0 && war.ChatHistory[^1].SenderId != player.Id)
+                if (battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id)
                     return;
-                ClanLobbyMate? speaker = Opponents(war, player.ClanId)
+                ClanLobbyMate? speaker = Opponents(battle, player.ClanId)
                     .Find(static mate =>
                         mate.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.PlayerId)
                     );
                 if (speaker != null)
-                    Add(war, wars.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
+                    Add(battle, wars.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
             }
         );
 }

@@ -8,30 +8,34 @@ namespace Vantorix.Server;
 sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 {
     const int ShownFights = 20;
+
+    /// <summary>Milliseconds between two chat messages of a player.</summary>
     const int MinMessageInterval = 700;
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    sealed class LobbyPlayer(LiveConnection visitor, string war, int clan, ClanMember card)
+    sealed class LobbyPlayer(LiveConnection visitor, string battleId, int clan, ClanMember member)
     {
         /// <summary>Connections of his devices. The device that was used last comes last.</summary>
         public List<LiveConnection> Connections { get; } = [visitor];
 
         public string Id => visitor.PlayerId;
-        public string BattleId => war;
+        public string BattleId => battleId;
         public int ClanId => clan;
-        public ClanMember ClanMember => card;
+        public ClanMember ClanMember => member;
         public string Version { get; init; } = "";
         public bool CanPay { get; set; }
 
         /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
         public string LastSentState { get; set; } = "";
 
-        public void Send(string text) => Connections.ForEach(line => line.Send(text));
-
-        /// <summary>In real time: when he may write again, and when a simulated opponent invites him.</summary>
+        /// <summary>When he may write again, as <see cref="Environment.TickCount64"/>.</summary>
         public long NextChatTime { get; set; }
+
+        /// <summary>When a simulated opponent invites him, as <see cref="Environment.TickCount64"/>.</summary>
         public long SimulatedInvitationTime { get; set; }
+
+        public void Send(string text) => Connections.ForEach(connection => connection.Send(text));
     }
 
     readonly Store store;
@@ -47,8 +51,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     public ClanLobby(
         Store store,
         ServerClock clock,
-        ClanRegistry book,
-        ClanBattles wars,
+        ClanRegistry clans,
+        ClanBattles battles,
         TurnQueue turns,
         Friends friends,
         Bans bans
@@ -56,61 +60,57 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     {
         this.store = store;
         this.clock = clock;
-        this.book = book;
-        this.wars = wars;
+        this.book = clans;
+        this.wars = battles;
         this.turns = turns;
         this.friends = friends;
         this.bans = bans;
         friends.UnknownInvitationAnswered += HandleAnswer;
-        wars.Changed += clans =>
-        {
-            foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.MemberIds))
-                friends.NotifyClanBattle(member);
-            SendUpdates();
-        };
+        battles.Changed += NotifyMembers;
     }
 
     public override string Path => ClanLobbyProtocol.Path;
 
-    public override void OnReceived(LiveConnection visitor, ClanLobbyMessage wish)
+    public override void OnReceived(LiveConnection visitor, ClanLobbyMessage message)
     {
-        if (wish is not { PlayerId: not null, Text: not null, Version.Length: <= Rooms.MaxNameLength })
+        if (message is not { PlayerId: not null, Text: not null, Version.Length: <= Rooms.MaxNameLength })
             return;
-        if (wish.Code == ClanLobbyProtocol.Enter)
-            Enter(visitor, wish);
+        if (message.Code == ClanLobbyProtocol.Enter)
+        {
+            Enter(visitor, message);
+            return;
+        }
         if (
             players.GetValueOrDefault(visitor.PlayerId) is not { } player
             || !player.Connections.Contains(visitor)
             || !IsStillInClan(player)
         )
             return;
-        if (wish.Code != ClanLobbyProtocol.Enter)
-        {
-            player.Connections.Remove(visitor);
-            player.Connections.Add(visitor);
-        }
-        switch (wish.Code)
+        // The device that was used last comes last.
+        player.Connections.Remove(visitor);
+        player.Connections.Add(visitor);
+        switch (message.Code)
         {
             case ClanLobbyProtocol.SendChat:
-                if (!bans.MaySay(player.Id, wish.Text) || !TrySendChat(player, wish.Text))
+                if (!bans.MaySay(player.Id, message.Text) || !TrySendChat(player, message.Text))
                     visitor.Send(
-                        JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: wish.Text))
+                        JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: message.Text))
                     );
                 break;
             case ClanLobbyProtocol.Invite:
-                Invite(player, wish.PlayerId);
+                Invite(player, message.PlayerId);
                 break;
             case ClanLobbyProtocol.Accept:
-                Accept(player, wish.PlayerId);
+                Accept(player, message.PlayerId);
                 break;
             case ClanLobbyProtocol.Decline:
-                End(invitations.Find(open => open.IsBetween(player.Id, wish.PlayerId)), InvitationEnd.Declined);
+                End(invitations.Find(open => open.IsBetween(player.Id, message.PlayerId)), InvitationEnd.Declined);
                 break;
         }
     }
 
     /// <summary>
-    /// Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
+    /// Whether a player is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
     bool IsStillInClan(LobbyPlayer player) => book.GetMate(player.Id).Member.ClanId == player.ClanId;
@@ -124,43 +124,43 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     }
 
     /// <summary>The game sends this again when the player's money has changed.</summary>
-    void Enter(LiveConnection visitor, ClanLobbyMessage wish)
+    void Enter(LiveConnection visitor, ClanLobbyMessage message)
     {
         ClanMember own = book.GetMate(visitor.PlayerId).Member;
-        if (wars.CurrentBattleOf(own.ClanId) is not { } war)
+        if (wars.CurrentBattleOf(own.ClanId) is not { } battle)
         {
             visitor.Send(JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded)));
             return;
         }
-        if (
-            players.GetValueOrDefault(visitor.PlayerId) is { } known
-            && known.BattleId == war.Id
-            && known.ClanId == own.ClanId
-        )
+        LobbyPlayer? knownPlayer = players.GetValueOrDefault(visitor.PlayerId);
+        if (knownPlayer != null && knownPlayer.BattleId == battle.Id && knownPlayer.ClanId == own.ClanId)
         {
-            known.CanPay = wish.CanPayStake;
-            if (!known.Connections.Contains(visitor))
+            knownPlayer.CanPay = message.CanPayStake;
+            if (!knownPlayer.Connections.Contains(visitor))
             {
-                known.Connections.Add(visitor);
-                known.LastSentState = "";
-                SendChatHistory(visitor, war);
+                knownPlayer.Connections.Add(visitor);
+                // Also send the state to the new connection.
+                knownPlayer.LastSentState = "";
+                SendChatHistory(visitor, battle);
             }
             SendUpdates();
             return;
         }
-        if (players.GetValueOrDefault(visitor.PlayerId) is { } old)
+        if (knownPlayer != null)
         {
-            old.Connections.Remove(visitor);
-            RemovePlayer(old);
+            // He was here for an earlier battle, or for another clan.
+            knownPlayer.Connections.Remove(visitor);
+            RemovePlayer(knownPlayer);
         }
-        LobbyPlayer player = players[visitor.PlayerId] = new(visitor, war.Id, own.ClanId, own)
+        LobbyPlayer player = new(visitor, battle.Id, own.ClanId, own)
         {
-            Version = wish.Version,
-            CanPay = wish.CanPayStake,
+            Version = message.Version,
+            CanPay = message.CanPayStake,
             SimulatedInvitationTime = NextInvitationTime(),
         };
-        SendChatHistory(visitor, war);
-        if (war.ChatHistory.Count == 0)
+        players[visitor.PlayerId] = player;
+        SendChatHistory(visitor, battle);
+        if (battle.ChatHistory.Count == 0)
             SendSimulatedReply(player);
         SendUpdates();
         if (!isUpdating)
@@ -168,10 +168,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         isUpdating = true;
     }
 
-    void SendChatHistory(LiveConnection visitor, ClanBattle war)
+    void SendChatHistory(LiveConnection visitor, ClanBattle battle)
     {
-        List<ChatMessage> messages = war.ChatHistory.FindAll(message =>
-            !friends.HasBlocked(visitor.PlayerId, message.SenderId)
+        List<ChatMessage> messages = battle.ChatHistory.FindAll(line =>
+            !friends.HasBlocked(visitor.PlayerId, line.SenderId)
         );
         visitor.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
     }
@@ -190,6 +190,16 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         SendUpdates();
     }
 
+    /// <summary>
+    /// Tells all members of these clans that their battle has changed, also those outside of the lobby.
+    /// </summary>
+    void NotifyMembers(int[] changedClans)
+    {
+        foreach (Clan clan in changedClans.Select(book.Find).OfType<Clan>())
+            clan.MemberIds.ForEach(friends.NotifyClanBattle);
+        SendUpdates();
+    }
+
     /// <summary>Runs every second while somebody is here.</summary>
     void Tick()
     {
@@ -204,59 +214,62 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// <summary>Sends the state of the lobby to everybody for whom it has changed.</summary>
     void SendUpdates()
     {
-        if (players.Values.FirstOrDefault(player => !IsStillInClan(player)) is { } stranger)
-        {
-            RemovePlayer(stranger);
-            SendUpdates();
-            return;
-        }
+        while (players.Values.FirstOrDefault(player => !IsStillInClan(player)) is { } formerMember)
+            RemovePlayer(formerMember);
         foreach (
-            IGrouping<(string War, int Clan), LobbyPlayer> side in players
+            IGrouping<(string BattleId, int ClanId), LobbyPlayer> clanPlayers in players
                 .Values.GroupBy(static player => (player.BattleId, player.ClanId))
                 .ToArray()
         )
+            SendUpdates(clanPlayers, clanPlayers.Key.BattleId, clanPlayers.Key.ClanId);
+    }
+
+    /// <param name="clanPlayers">All players of this clan who are in the lobby for this battle.</param>
+    void SendUpdates(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clan)
+    {
+        if (wars.Find(battleId) is not { IsOver: false } battle)
         {
-            if (wars.Find(side.Key.War) is not { IsOver: false } war)
-            {
-                foreach (LobbyPlayer player in side)
-                    SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
-                continue;
-            }
-            ClanLobbyState news = new(
-                ClanLobbyProtocol.LobbyChanged,
-                war.InfoSeenBy(side.Key.Clan),
-                0,
-                Opponents(war, side.Key.Clan),
-                [.. Members(war, side.Key.Clan)],
-                war.FightsSeenBy(side.Key.Clan, ShownFights)
-            );
-            foreach (LobbyPlayer player in side)
-                SendIfChanged(
-                    player,
-                    news with
-                    {
-                        FightsLeft = war.CanStartFight(book.Now) ? Math.Max(0, wars.FightsLeft(war, player.Id)) : 0,
-                    }
-                );
+            foreach (LobbyPlayer player in clanPlayers)
+                SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
+            return;
+        }
+        ClanLobbyState sharedState = new(
+            ClanLobbyProtocol.LobbyChanged,
+            battle.InfoSeenBy(clan),
+            FightsLeft: 0,
+            Opponents(battle, clan),
+            [.. Members(battle, clan)],
+            battle.FightsSeenBy(clan, ShownFights)
+        );
+        bool canStartFight = battle.CanStartFight(book.Now);
+        foreach (LobbyPlayer player in clanPlayers)
+        {
+            int fightsLeft = canStartFight ? Math.Max(0, wars.FightsLeft(battle, player.Id)) : 0;
+            SendIfChanged(player, sharedState with { FightsLeft = fightsLeft });
         }
     }
 
-    static void SendIfChanged<T>(LobbyPlayer player, T news)
+    static void SendIfChanged<T>(LobbyPlayer player, T state)
     {
-        string text = JsonSerializer.Serialize(news);
+        string text = JsonSerializer.Serialize(state);
         if (text == player.LastSentState)
             return;
         player.LastSentState = text;
         player.Send(text);
     }
 
-    List<ClanLobbyMate> Opponents(ClanBattle war, int clan)
+    /// <summary>
+    /// Returns the members of the other clan, those who can be invited first. Its helpers join them while no member is
+    /// ready.
+    /// </summary>
+    List<ClanLobbyMate> Opponents(ClanBattle battle, int clan)
     {
-        int opponentClan = war.Sides[1 - war.SideOf(clan)].ClanId;
-        ClanLobbyMate[] members = Members(war, opponentClan);
-        if (members is [{ State: ClanMateState.Ready }, ..])
+        int opponentClan = battle.Sides[1 - battle.SideOf(clan)].ClanId;
+        ClanLobbyMate[] members = Members(battle, opponentClan);
+        bool isAnyMemberReady = members is [{ State: ClanMateState.Ready }, ..];
+        if (isAnyMemberReady)
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, opponentClan)
+        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(battle, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
             .Select(static helper => new ClanLobbyMate(
                 helper.Id,
@@ -277,10 +290,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
     /// fight.
     /// </summary>
-    ClanLobbyMate[] Members(ClanBattle war, int clan)
+    ClanLobbyMate[] Members(ClanBattle battle, int clan)
     {
         IEnumerable<ClanMateRecord> mates = book.Find(clan) is { } found ? book.GetMates(found) : [];
-        HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(war, clan);
+        HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(battle, clan);
         return
         [
             .. mates
@@ -290,7 +303,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                     member.Name,
                     member.Avatar,
                     PowerOf(member.UserId),
-                    StateOf(war, member.UserId, onlineSimulated)
+                    StateOf(battle, member.UserId, onlineSimulated)
                 ))
                 .OrderBy(static mate =>
                     mate.State switch
@@ -309,35 +322,35 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     int PowerOf(string id) =>
         wars.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
 
-    ClanMateState StateOf(ClanBattle war, string id, HashSet<string> onlineSimulated)
+    ClanMateState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
         if (wars.IsFighting(id) || invitations.Exists(open => open.Has(id)))
             return ClanMateState.Busy;
-        if (wars.FightsLeft(war, id) <= 0 || player is { CanPay: false })
+        if (wars.FightsLeft(battle, id) <= 0 || player is { CanPay: false })
             return ClanMateState.Spent;
-        if (player?.BattleId == war.Id || onlineSimulated.Contains(id))
+        if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
             return ClanMateState.Ready;
         return friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
-    /// <summary>Returns false if the message is not sent to anybody.</summary>
+    /// <summary>Returns false if the message is empty, comes too soon, or has no battle to belong to.</summary>
     bool TrySendChat(LobbyPlayer player, string text)
     {
         text = PlayerCards.CleanMessage(text, ClanLobbyProtocol.MaxMessageLength);
         if (
             text == ""
             || Environment.TickCount64 < player.NextChatTime
-            || wars.Find(player.BattleId) is not { IsOver: false } war
+            || wars.Find(player.BattleId) is not { IsOver: false } battle
         )
             return false;
         player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
-        Add(war, player.ClanMember, text);
+        Add(battle, player.ClanMember, text);
         SendSimulatedReply(player);
         return true;
     }
 
-    void Add(ClanBattle war, ClanMember speaker, string text)
+    void Add(ClanBattle battle, ClanMember speaker, string text)
     {
         ChatMessage message = new(
             ClanLobbyProtocol.NewChatMessage,
@@ -347,14 +360,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             speaker.Name,
             speaker.Avatar
         );
-        war.ChatHistory.Add(message);
-        if (war.ChatHistory.Count > ClanLobbyProtocol.MaxChatHistory)
-            war.ChatHistory.RemoveAt(0);
-        wars.Put(war);
+        battle.ChatHistory.Add(message);
+        if (battle.ChatHistory.Count > ClanLobbyProtocol.MaxChatHistory)
+            battle.ChatHistory.RemoveAt(0);
+        wars.Put(battle);
         string json = JsonSerializer.Serialize(message);
         foreach (LobbyPlayer reader in players.Values)
         {
-            if (reader.BattleId == war.Id && !friends.HasBlocked(reader.Id, speaker.UserId))
+            if (reader.BattleId == battle.Id && !friends.HasBlocked(reader.Id, speaker.UserId))
                 reader.Send(json);
         }
     }

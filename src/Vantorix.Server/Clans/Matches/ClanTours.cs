@@ -9,13 +9,16 @@ sealed class ClanTours
     const string UnpaidToursKey = "all";
     const int MaxRows = 20;
 
+    const long Minute = 60_000;
+
     /// <summary>How long after the end of a tour its last match may still be running.</summary>
-    const long MatchGracePeriod = 6 * 60_000;
+    const long MatchGracePeriod = 6 * Minute;
 
     /// <summary>
-    /// Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.
+    /// Longest time from searching for a match to its start. A match counts for the tour if the players began to search
+    /// before its end.
     /// </summary>
-    const long MaxStartDelay = 30_000;
+    const long MaxStartDelay = Minute / 2;
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
@@ -29,18 +32,18 @@ sealed class ClanTours
     public ClanTours(
         Store store,
         ServerClock clock,
-        ClanRegistry book,
+        ClanRegistry clans,
         SimulatedPlayers simulatedPlayers,
-        MailService post,
+        MailService mail,
         MatchResults matches,
         TurnQueue turns
     )
     {
         this.store = store;
         this.clock = clock;
-        this.book = book;
+        this.book = clans;
         this.simulatedPlayers = simulatedPlayers;
-        this.post = post;
+        this.post = mail;
         this.turns = turns;
         matches.ResultAdded += CountMatch;
         turns.RunLater(UpdateInterval, PayFinishedTours);
@@ -49,64 +52,67 @@ sealed class ClanTours
     public ClanTourTimes CurrentTimes => ClanTourTimes.At(book.Now);
 
     /// <summary>
-    /// Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and
-    /// is ignored.
+    /// Returns the record of a tour, or an empty one. If a tour was paid before its end, the clock was ahead, and the
+    /// record does not count.
     /// </summary>
-    public ClanTour Find(ClanTourTimes hours) =>
-        store.Find<ClanTour>(hours.Key) is { } tour && (!tour.IsPaid || book.Now >= hours.End)
-            ? tour
-            : new() { Number = hours.Number };
+    public ClanTour Find(ClanTourTimes times)
+    {
+        ClanTour? tour = store.Find<ClanTour>(times.Key);
+        bool wasPaidTooEarly = tour is { IsPaid: true } && book.Now < times.End;
+        return tour == null || wasPaidTooEarly ? new() { Number = times.Number } : tour;
+    }
 
     /// <summary>
     /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see
     /// cref="WinnersOf"/>.
     /// </summary>
-    void CountMatch(string player, MatchHistoryEntry record)
+    void CountMatch(string player, MatchHistoryEntry match)
     {
-        long beganAt = book.Now - (long)(1000 * record.PlayedSeconds * clock.Speed);
-        ClanTourTimes hours = ClanTourTimes.At(beganAt);
+        long beganAt = book.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
+        ClanTourTimes times = ClanTourTimes.At(beganAt);
         ClanMember own = book.GetMate(player).Member;
         if (
             SimulatedPlayer.IsSimulated(player)
-            || record.Kind != MatchKind.PVP1vs1ClanTour
-            || record.Outcome == MatchOutcome.CalledOff
-            || beganAt >= hours.End + MaxStartDelay
+            || match.Kind != MatchKind.PVP1vs1ClanTour
+            || match.Outcome == MatchOutcome.CalledOff
+            || beganAt >= times.End + MaxStartDelay
             || book.Find(own.ClanId) is not { } clan
         )
             return;
-        ClanTour tour = Find(hours);
+        ClanTour tour = Find(times);
         if (tour.IsPaid)
             return;
-        ClanTourPlayerScore card = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
-        Describe(card, own, clan);
-        if (record.Outcome == MatchOutcome.Won)
+        ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
+        Describe(score, own, clan);
+        if (match.Outcome == MatchOutcome.Won)
         {
-            card.WinCount++;
-            card.MaxWinStreak = Math.Max(card.MaxWinStreak, ++card.WinStreak);
+            score.WinCount++;
+            score.WinStreak++;
+            score.MaxWinStreak = Math.Max(score.MaxWinStreak, score.WinStreak);
             tour.WinsByClan[clan.Info.Id] = tour.WinsByClan.GetValueOrDefault(clan.Info.Id) + 1;
         }
         else
         {
-            card.WinStreak = 0;
+            score.WinStreak = 0;
         }
-        tour.ScoresByPlayer[player] = card;
-        store.Put(hours.Key, tour);
-        store.Put(player, new ClanTourParticipant { TourKey = hours.Key });
-        UnpaidClanTours open = store.Get<UnpaidClanTours>(UnpaidToursKey);
-        if (open.TourNumbers.Contains(hours.Number))
+        tour.ScoresByPlayer[player] = score;
+        store.Put(times.Key, tour);
+        store.Put(player, new ClanTourParticipant { TourKey = times.Key });
+        UnpaidClanTours unpaidTours = store.Get<UnpaidClanTours>(UnpaidToursKey);
+        if (unpaidTours.TourNumbers.Contains(times.Number))
             return;
-        open.TourNumbers.Add(hours.Number);
-        store.Put(UnpaidToursKey, open);
+        unpaidTours.TourNumbers.Add(times.Number);
+        store.Put(UnpaidToursKey, unpaidTours);
     }
 
-    static void Describe(ClanTourPlayerScore card, ClanMember member, Clan clan)
+    static void Describe(ClanTourPlayerScore score, ClanMember member, Clan clan)
     {
-        card.UserId = member.UserId;
-        card.Name = member.Name;
-        card.Avatar = member.Avatar;
-        card.ClanId = clan.Info.Id;
-        card.ClanName = clan.Info.Name;
-        card.ClanEmblem = clan.Info.Emblem;
+        score.UserId = member.UserId;
+        score.Name = member.Name;
+        score.Avatar = member.Avatar;
+        score.ClanId = clan.Info.Id;
+        score.ClanName = clan.Info.Name;
+        score.ClanEmblem = clan.Info.Emblem;
     }
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
@@ -114,16 +120,16 @@ sealed class ClanTours
     {
         const double ShareOfSimulated = 0.2;
         const int MaxWins = 6;
-        ClanTourTimes hours = new(tour.Number);
-        DateTime begin = DateTime.UnixEpoch.AddMilliseconds(hours.Begin);
-        DateTime end = DateTime.UnixEpoch.AddMilliseconds(hours.End);
-        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, hours.End));
-        List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static card => card.WinCount > 0)];
+        ClanTourTimes times = new(tour.Number);
+        DateTime begin = DateTime.UnixEpoch.AddMilliseconds(times.Begin);
+        DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
+        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, times.End));
+        List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
         foreach (SimulatedPlayer rival in simulatedPlayers.All)
         {
             if (rival.StableRandom("tour", tour.Number) >= ShareOfSimulated)
                 continue;
-            int wins = (int)rival.PointsAt(until, begin, end, MaxWins, hours.Key);
+            int wins = (int)rival.PointsAt(until, begin, end, MaxWins, times.Key);
             if (
                 wins == 0
                 || book.GetMate(rival.Id).Member is not { ClanId: > 0 } own
@@ -131,27 +137,27 @@ sealed class ClanTours
             )
                 continue;
             int streak = 1 + (int)((wins - 1) * rival.StableRandom("row", tour.Number));
-            ClanTourPlayerScore card = new()
+            ClanTourPlayerScore score = new()
             {
                 WinCount = wins,
                 WinStreak = streak,
                 MaxWinStreak = streak,
             };
-            Describe(card, own, clan);
-            winners.Add(card);
+            Describe(score, own, clan);
+            winners.Add(score);
         }
         return winners;
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
-    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = MaxRows)
+    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
         ClanMember own = book.GetMate(player).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
-        foreach (ClanTourPlayerScore rival in winners.Where(static card => SimulatedPlayer.IsSimulated(card.UserId)))
+        foreach (ClanTourPlayerScore rival in winners.Where(static score => SimulatedPlayer.IsSimulated(score.UserId)))
             wins[rival.ClanId] = wins.GetValueOrDefault(rival.ClanId) + rival.WinCount;
-        ClanTourClanScore RecordOf(int id) =>
+        ClanTourClanScore ScoreOf(int id) =>
             book.Find(id) is { } clan
                 ? new()
                 {
@@ -169,55 +175,58 @@ sealed class ClanTours
         List<ClanTourPlayerScore> bestPlayers =
         [
             .. winners
-                .OrderByDescending(static card => card.WinCount)
-                .ThenByDescending(static card => card.MaxWinStreak),
+                .OrderByDescending(static score => score.WinCount)
+                .ThenByDescending(static score => score.MaxWinStreak),
         ];
         return new()
         {
-            TopClans = [.. bestClans.Select(RecordOf).Where(static clan => clan.ClanId > 0).Take(longest)],
-            TopPlayers = [.. bestPlayers.Take(longest)],
-            TopMembers = [.. bestPlayers.Where(card => card.ClanId == own.ClanId).Take(longest)],
-            TopWinStreaks = [.. bestPlayers.OrderByDescending(static card => card.MaxWinStreak).Take(longest)],
-            OwnClan = RecordOf(own.ClanId),
+            TopClans = [.. bestClans.Select(ScoreOf).Where(static clan => clan.ClanId > 0).Take(maxRows)],
+            TopPlayers = [.. bestPlayers.Take(maxRows)],
+            TopMembers = [.. bestPlayers.Where(score => score.ClanId == own.ClanId).Take(maxRows)],
+            TopWinStreaks = [.. bestPlayers.OrderByDescending(static score => score.MaxWinStreak).Take(maxRows)],
+            OwnClan = ScoreOf(own.ClanId),
             OwnScore = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new(),
         };
     }
 
-    public bool IsResultPending(ClanTourTimes hours) =>
-        book.Now >= hours.End && book.Now < hours.End + MatchGracePeriod;
+    public bool IsResultPending(ClanTourTimes times) =>
+        book.Now >= times.End && book.Now < times.End + MatchGracePeriod;
 
+    /// <summary>Runs every second, and pays at most one tour at a time.</summary>
     void PayFinishedTours()
     {
         turns.RunLater(UpdateInterval, PayFinishedTours);
-        UnpaidClanTours open = store.Get<UnpaidClanTours>(UnpaidToursKey);
-        int index = open.TourNumbers.FindIndex(number => book.Now >= new ClanTourTimes(number).End + MatchGracePeriod);
+        UnpaidClanTours unpaidTours = store.Get<UnpaidClanTours>(UnpaidToursKey);
+        int index = unpaidTours.TourNumbers.FindIndex(number =>
+            book.Now >= new ClanTourTimes(number).End + MatchGracePeriod
+        );
         if (index < 0)
             return;
-        int finished = open.TourNumbers[index];
+        int finished = unpaidTours.TourNumbers[index];
         Pay(Find(new(finished)));
-        if (open.LastPaidTour is { } previous && previous != finished)
+        if (unpaidTours.LastPaidTour is { } previous && previous != finished)
             store.Delete<ClanTour>(new ClanTourTimes(previous).Key);
-        open.LastPaidTour = finished;
-        open.TourNumbers.RemoveAt(index);
-        store.Put(UnpaidToursKey, open);
+        unpaidTours.LastPaidTour = finished;
+        unpaidTours.TourNumbers.RemoveAt(index);
+        store.Put(UnpaidToursKey, unpaidTours);
     }
 
     void Pay(ClanTour tour)
     {
         ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
         tour.IsPaid = true;
-        foreach ((string player, ClanTourPlayerScore card) in tour.ScoresByPlayer)
+        foreach ((string player, ClanTourPlayerScore score) in tour.ScoresByPlayer)
         {
-            if (card.WinCount == 0)
+            if (score.WinCount == 0)
                 continue;
-            int clanIndex = boards.TopClans.FindIndex(clan => clan.ClanId == card.ClanId);
-            int playerIndex = boards.TopPlayers.IndexOf(card);
-            int streakIndex = boards.TopWinStreaks.IndexOf(card);
+            int clanIndex = boards.TopClans.FindIndex(clan => clan.ClanId == score.ClanId);
+            int playerIndex = boards.TopPlayers.IndexOf(score);
+            int streakIndex = boards.TopWinStreaks.IndexOf(score);
             ClanTourPrize[] prizes =
             [
-                .. Prize(ClanTourPrizeType.TopClan, clanIndex, card.WinCount),
-                .. Prize(ClanTourPrizeType.TopUser, playerIndex, card.WinCount),
-                .. Prize(ClanTourPrizeType.TopWinStreak, streakIndex, card.MaxWinStreak),
+                .. Prize(ClanTourPrizeType.TopClan, clanIndex, score.WinCount),
+                .. Prize(ClanTourPrizeType.TopUser, playerIndex, score.WinCount),
+                .. Prize(ClanTourPrizeType.TopWinStreak, streakIndex, score.MaxWinStreak),
             ];
             foreach (ClanTourPrize prize in prizes)
             {
@@ -233,7 +242,7 @@ sealed class ClanTours
                 {
                     Title = "clan_tour",
                     Text = "mail_tour_text",
-                    PlaceholderValues = [$"{card.WinCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
+                    PlaceholderValues = [$"{score.WinCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
                     Items = [MailItem.GOLD],
                     ItemAmounts = [prizes.Sum(static prize => prize.Gold)],
                 }
@@ -257,13 +266,13 @@ sealed class ClanTours
 }
 
 /// <summary>Requests from the screens of the clan tour.</summary>
-sealed class ClanTourRequests(ClanRegistry book, ClanTours tours) : RequestGroup
+sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGroup
 {
     public ReadClanTourConfigResponse ReadTimes(Call call, ReadClanTourConfigRequest request) =>
         new()
         {
             IsEnabled = true,
-            IsRunning = tours.CurrentTimes.IsRunningAt(book.Now),
+            IsRunning = tours.CurrentTimes.IsRunningAt(clans.Now),
             EndTime = tours.CurrentTimes.End,
             NextStartTime = tours.CurrentTimes.NextTourBegin,
             StakeGold = ClanTourRules.StakeGold,
@@ -271,7 +280,7 @@ sealed class ClanTourRequests(ClanRegistry book, ClanTours tours) : RequestGroup
 
     public ReadTopClanTourResponse ReadLeaderboards(Call call, ReadTopClanTourRequest request)
     {
-        book.RequireClan(call);
+        clans.RequireClan(call);
         return tours.Boards(tours.Find(tours.CurrentTimes), call.PlayerId);
     }
 

@@ -4,14 +4,14 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>
-    /// Raised for an answer to an invitation that was not sent here, with the ids of the answering player and the
-    /// inviter, and the reason if he declined. The handler returns whether it knows the invitation.
+    /// Raised when a player answers an invitation that was not sent here. The handler gets his id, that of the inviter,
+    /// and the reason if he has declined. It returns whether it knows the invitation.
     /// </summary>
     public event Func<string, string, InvitationEnd?, bool>? UnknownInvitationAnswered;
 
     public bool IsOnline(string id) => online.IsOnline(id);
 
-    /// <summary>Whether a player has blocked the other one, who never learns of it.</summary>
+    /// <summary>Whether the first player has blocked the second one. The latter never learns of it.</summary>
     public bool HasBlocked(string id, string other) => IsBlocked(other, id);
 
     /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>

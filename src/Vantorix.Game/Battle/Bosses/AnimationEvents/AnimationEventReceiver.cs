@@ -1,12 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>Receives animation events that act on objects below it, which are addressed by path.</summary>
+/// <summary>
+/// Receives the events of animation clips, which call its methods by name. They act on objects below it, given by their
+/// paths.
+/// </summary>
 public class AnimationEventReceiver : Component
 {
+    /// <summary>The object at which the paths begin; this one if unset.</summary>
     public Transform? Root;
 
     readonly Dictionary<string, GameObject?> objectsByPath = [];
 
+    /// <summary>Returns the object at a path, or null. Lookups are cached.</summary>
+    /// <param name="from">Where the path begins, if this is not the root.</param>
     public GameObject? ObjectAt(string path, Transform? from = null)
     {
         if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.IsAlive())
@@ -15,12 +21,12 @@ public class AnimationEventReceiver : Component
     }
 
     /// <summary>Calls a method, given as "path|Method", on the object's first component that has it.</summary>
-    public void OnInvoke(string path_method)
+    public void OnInvoke(string pathAndMethod)
     {
-        int separator = path_method.IndexOf('|');
-        if (separator < 0 || ObjectAt(path_method[..separator]) is not { } target)
+        int separator = pathAndMethod.IndexOf('|');
+        if (separator < 0 || ObjectAt(pathAndMethod[..separator]) is not { } target)
             return;
-        string method = path_method[(separator + 1)..];
+        string method = pathAndMethod[(separator + 1)..];
         foreach (Component component in target.GetAll<Component>())
         {
             if (component.Call(method))
@@ -28,7 +34,7 @@ public class AnimationEventReceiver : Component
         }
     }
 
-    public void OnEnableObject(string objPath) => ObjectAt(objPath)?.SetActive(true);
+    public void OnEnableObject(string path) => ObjectAt(path)?.SetActive(true);
 
-    public void OnDisableObject(string objPath) => ObjectAt(objPath)?.SetActive(false);
+    public void OnDisableObject(string path) => ObjectAt(path)?.SetActive(false);
 }

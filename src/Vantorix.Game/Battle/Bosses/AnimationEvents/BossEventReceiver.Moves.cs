@@ -5,12 +5,16 @@ public partial class BossEventReceiver
 {
     /// <summary>The object that slides sideways to follow the ship.</summary>
     public Transform? SlidingPart;
+
+    /// <summary>World units per second.</summary>
     public float SlideSpeed = 2;
     public float SlideSeconds = -1;
     public float ElapsedSlideSeconds;
 
-    /// <summary>Position at which the object is held; zero when it is free.</summary>
+    /// <summary>Position at which the sliding part is held; zero when it is free.</summary>
     public Vector2 HeldPosition;
+
+    /// <summary>Whether the part returns to the middle instead of following the ship.</summary>
     public bool IsSlidingBack;
 
     LeapingBossMove? Mover => Boss?.GetInChildren<LeapingBossMove>();
@@ -41,7 +45,7 @@ public partial class BossEventReceiver
 
     public void OnSetChasing(int isOn)
     {
-        if (isOn >= 1)
+        if (isOn > 0)
             Mover?.StartChasing();
         else
             Mover?.StopChasing();
@@ -55,14 +59,14 @@ public partial class BossEventReceiver
 
     public void OnStopTurningToShip()
     {
-        if (Mover?.Turner is { } miniMove)
-            miniMove.Enabled = false;
+        if (Mover?.Turner is { } turner)
+            turner.Enabled = false;
     }
 
-    public void OnSetTurnSpeedFactor(float mult)
+    public void OnSetTurnSpeedFactor(float factor)
     {
-        if (Mover?.Turner is { } miniMove)
-            miniMove.SpeedFactor = mult;
+        if (Mover?.Turner is { } turner)
+            turner.SpeedFactor = factor;
     }
 
     public void OnSetMoveOffsetY(float y)
@@ -71,19 +75,21 @@ public partial class BossEventReceiver
             mover.MoveOffset = new Vector2(0, y);
     }
 
-    public void OnSlideToShip(float duration)
+    /// <summary>Lets the sliding part follow the ship for this long. It then stays where it is.</summary>
+    public void OnSlideToShip(float seconds)
     {
-        SlideSeconds = duration;
+        SlideSeconds = seconds;
         ElapsedSlideSeconds = 0;
         IsSlidingBack = false;
     }
 
-    public void OnSlideBack(float duration)
+    /// <summary>Lets the sliding part return to the middle within this time; at once if it is 0.</summary>
+    public void OnSlideBack(float seconds)
     {
-        SlideSeconds = duration;
+        SlideSeconds = seconds;
         ElapsedSlideSeconds = 0;
-        IsSlidingBack = duration > 0;
-        if (duration > 0)
+        IsSlidingBack = seconds > 0;
+        if (IsSlidingBack)
             return;
         ReleaseSlidingPart();
         if (SlidingPart != null)
@@ -108,19 +114,20 @@ public partial class BossEventReceiver
 
     void MoveSlidingPart(Transform target)
     {
-        if (ElapsedSlideSeconds <= SlideSeconds)
+        bool isOver = ElapsedSlideSeconds > SlideSeconds;
+        if (isOver)
         {
-            ElapsedSlideSeconds += Time.Delta;
-            if (HeldPosition == Vector2.Zero)
-                HeldPosition = target.Position;
-            float targetX = IsSlidingBack ? 0 : TheShip.Transform?.Position.X ?? 0;
-            float maxStep = SlideSpeed * Time.Delta;
-            HeldPosition.X += Math.Clamp(targetX - HeldPosition.X, -maxStep, maxStep);
+            ElapsedSlideSeconds = 0;
+            SlideSeconds = 0;
+            if (IsSlidingBack)
+                ReleaseSlidingPart();
             return;
         }
-        ElapsedSlideSeconds = 0;
-        SlideSeconds = 0;
-        if (IsSlidingBack)
-            ReleaseSlidingPart();
+        ElapsedSlideSeconds += Time.Delta;
+        if (HeldPosition == Vector2.Zero)
+            HeldPosition = target.Position;
+        float targetX = IsSlidingBack ? 0 : TheShip.Transform?.Position.X ?? 0;
+        float maxStep = SlideSpeed * Time.Delta;
+        HeldPosition.X += Math.Clamp(targetX - HeldPosition.X, -maxStep, maxStep);
     }
 }

@@ -5,50 +5,57 @@ namespace Vantorix.Game;
 // Animation events for animators, effects, sounds and the boss's parts.
 public partial class BossEventReceiver
 {
-    /// <summary>The animators of parts.</summary>
     public List<Animator> PartAnimators = [];
     public List<BossEventReceiver> PartReceivers = [];
+
+    /// <summary>States that <see cref="OnPlayPartState"/> no longer plays, because a part is dead.</summary>
     public readonly Dictionary<Animator, List<string>> DisabledStatesByAnimator = [];
 
-    /// <summary>States that are no longer played because their part is dead, as "path|state".</summary>
+    /// <summary>States that <see cref="OnPlayStateAt"/> no longer plays, as "path|state".</summary>
     public List<string> DisabledStatePaths = [];
 
     /// <summary>Object to which the paths of sounds are relative.</summary>
     public Transform? SoundRoot;
     public float SoundFadeOutSeconds = 0.4f;
 
-    // Spin, force, gravity and lifetime of pieces that are thrown off.
+    /// <summary>Least and greatest spin of a piece that is thrown off.</summary>
     public float[] PieceSpinRange = [2, 3];
     public float PieceForce = 4;
     public float PieceGravity = 0.1f;
+
+    /// <summary>Seconds until the piece has shrunk away.</summary>
     public float PieceShrinkSeconds = 2;
 
     /// <summary>
     /// Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.
     /// </summary>
-    public void OnPlayPartState(string id)
+    public void OnPlayPartState(string stateAndPart)
     {
-        bool isForOnePart = SplitArgument(id, out string state, out string target);
-        if (isForOnePart && target != "rnd")
+        bool isForOnePart = SplitArgument(stateAndPart, out string state, out string chosenPart);
+        if (!isForOnePart)
         {
-            if (
-                int.TryParse(target, CultureInfo.InvariantCulture, out int index)
-                && index >= 0
-                && index < PartAnimators.Count
-            )
-                PartAnimators[index].Play(state);
-            return;
+            FindPlayableParts(state).ForEach(part => part.Play(state));
         }
-        List<Animator> playable = PartAnimators.FindAll(part =>
+        else if (chosenPart == "rnd")
+        {
+            List<Animator> playable = FindPlayableParts(state);
+            if (playable.Count > 0)
+                GameRandom.Pick(playable).Play(state);
+        }
+        else if (int.TryParse(chosenPart, CultureInfo.InvariantCulture, out int index))
+        {
+            if (index >= 0 && index < PartAnimators.Count)
+                PartAnimators[index].Play(state);
+        }
+    }
+
+    /// <summary>Returns the parts that are active and have not lost this state.</summary>
+    List<Animator> FindPlayableParts(string state) =>
+        PartAnimators.FindAll(part =>
             part.IsAlive()
             && part.GameObject.Active
             && DisabledStatesByAnimator.GetValueOrDefault(part)?.Contains(state) != true
         );
-        if (!isForOnePart)
-            playable.ForEach(part => part.Play(state));
-        else if (playable.Count > 0)
-            GameRandom.Pick(playable).Play(state);
-    }
 
     public void DisableStateOf(Animator part, string state)
     {
@@ -68,9 +75,9 @@ public partial class BossEventReceiver
 
     public void OnStopScriptedAnimation(string path) => ComponentAt<ScriptedAnimation>(path)?.Stop(false);
 
-    public void OnPlayGroupState(string path_state)
+    public void OnPlayGroupState(string pathAndState)
     {
-        if (CanAct && SplitArgument(path_state, out string path, out string state))
+        if (CanAct && SplitArgument(pathAndState, out string path, out string state))
             ComponentAt<AnimatorGroup>(path)?.Play(state);
     }
 
@@ -80,34 +87,37 @@ public partial class BossEventReceiver
             ComponentAt<Animator>(path)?.Play("Attack");
     }
 
-    public void OnPlayStateAt(string path_state)
+    public void OnPlayStateAt(string pathAndState)
     {
         if (
             CanAct
-            && !DisabledStatePaths.Contains(path_state)
-            && SplitArgument(path_state, out string path, out string state)
+            && !DisabledStatePaths.Contains(pathAndState)
+            && SplitArgument(pathAndState, out string path, out string state)
             && ComponentAt<Animator>(path) is { Enabled: true } part
         )
             part.Play(state);
     }
 
-    public void OnSetAnimatorTrigger(string path_trigger_isOn)
+    /// <summary>Sets or clears a trigger: "path|trigger|true" or "path|trigger|false".</summary>
+    public void OnSetAnimatorTrigger(string argument)
     {
-        string[] words = path_trigger_isOn.Split('|');
-        if (words.Length < 3 || ComponentAt<Animator>(words[0]) is not { Enabled: true } part)
+        if (argument.Split('|') is not [var path, var trigger, var value, ..])
             return;
-        part.SetBool(words[1], false);
-        if (bool.TryParse(words[2], out bool isOn) && isOn)
-            part.SetTrigger(words[1]);
+        if (ComponentAt<Animator>(path) is not { Enabled: true } part)
+            return;
+        part.SetBool(trigger, false);
+        if (bool.TryParse(value, out bool isOn) && isOn)
+            part.SetTrigger(trigger);
     }
 
-    public void OnSetAnimatorEnabled(string path_isOn)
+    /// <summary>Switches an animator on or off: "path|true" or "path|false".</summary>
+    public void OnSetAnimatorEnabled(string argument)
     {
-        if (SplitArgument(path_isOn, out string path, out string isOn) && ComponentAt<Animator>(path) is { } part)
+        if (SplitArgument(argument, out string path, out string isOn) && ComponentAt<Animator>(path) is { } part)
             part.Enabled = isOn == "true";
     }
 
-    public void OnDisableState(string path_state) => DisabledStatePaths.AddDistinct(path_state);
+    public void OnDisableState(string pathAndState) => DisabledStatePaths.AddDistinct(pathAndState);
 
     public void OnPlayAnimationGroup(string path) => ComponentAt<AnimationGroup>(path)?.Play();
 
@@ -119,12 +129,13 @@ public partial class BossEventReceiver
 
     AudioSource? SoundSourceAt(string path) => ObjectAt(path, SoundRoot)?.Get<AudioSource>();
 
-    public void OnPlaySoundSource(string path_oneShot)
+    /// <summary>Plays a sound. "path|true" does so without stopping the one that is still playing there.</summary>
+    public void OnPlaySoundSource(string argument)
     {
-        bool isSplit = SplitArgument(path_oneShot, out string path, out string oneShot);
+        SplitArgument(argument, out string path, out string onTop);
         if (SoundSourceAt(path) is not { } source)
             return;
-        if (isSplit && bool.TryParse(oneShot, out bool isOneShot) && isOneShot)
+        if (bool.TryParse(onTop, out bool isOnTop) && isOnTop)
             source.PlayOnTop(source.Clip);
         else
             source.Play();
@@ -158,25 +169,34 @@ public partial class BossEventReceiver
                 .Ease(Ease.Linear);
     }
 
-    public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+    public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
 
-    public void OnShakeScreenLightly(float duration) =>
-        BattleCamera.Instance?.ShakeContainer(duration, Math.Clamp(duration, 0.1f, 0.5f), 10, 90, false, true);
+    /// <summary>Shakes the screen less strongly, and without protecting the ship.</summary>
+    public void OnShakeScreenLightly(float seconds) =>
+        BattleCamera.Instance?.ShakeContainer(
+            seconds,
+            distance: Math.Clamp(seconds, 0.1f, 0.5f),
+            swingsPerSecond: 10,
+            randomness: 90,
+            shouldSnap: false,
+            shouldResetFirst: true
+        );
 
-    public void OnSetSortingOrder(string path_order)
+    public void OnSetSortingOrder(string pathAndOrder)
     {
         if (
-            SplitArgument(path_order, out string path, out string order)
+            SplitArgument(pathAndOrder, out string path, out string order)
             && int.TryParse(order, CultureInfo.InvariantCulture, out int sortingOrder)
             && ComponentAt<SpriteRenderer>(path) is { } renderer
         )
             renderer.Order = sortingOrder;
     }
 
-    public void OnSetColliderEnabled(string path_isOn)
+    /// <summary>Switches a collider on or off: "path|1" or "path|0".</summary>
+    public void OnSetColliderEnabled(string argument)
     {
         if (
-            SplitArgument(path_isOn, out string path, out string isOn)
+            SplitArgument(argument, out string path, out string isOn)
             && int.TryParse(isOn, CultureInfo.InvariantCulture, out int value)
             && ComponentAt<Collider>(path) is { } collider
         )
@@ -187,6 +207,7 @@ public partial class BossEventReceiver
 
     public void OnDisableScript(string path) => SetScriptEnabled(path, false);
 
+    /// <summary>Switches the first component that is no renderer, collider, animator or sound source.</summary>
     void SetScriptEnabled(string path, bool isOn)
     {
         Component? script = ObjectAt(path)
@@ -212,20 +233,20 @@ public partial class BossEventReceiver
 
     public void OnStopAllAim() => AimingParts.ForEach(static aim => aim.StopAim());
 
-    public void OnSetAimSpeedFactor(float mult) => AimingParts.ForEach(aim => aim.TurnSpeedFactor = mult);
+    public void OnSetAimSpeedFactor(float factor) => AimingParts.ForEach(aim => aim.TurnSpeedFactor = factor);
 
-    public void OnInvokeOnRandomPart(string path_method)
+    public void OnInvokeOnRandomPart(string pathAndMethod)
     {
         if (PartReceivers.Count > 0)
-            GameRandom.Pick(PartReceivers).OnInvoke(path_method);
+            GameRandom.Pick(PartReceivers).OnInvoke(pathAndMethod);
     }
 
     /// <summary>
     /// Throws a piece off the boss, which then shrinks away: "path", or "path|x|y" to add a push in that direction.
     /// </summary>
-    public void OnBlowAway(string path_dir)
+    public void OnBlowAway(string argument)
     {
-        string[] words = path_dir.Split('|');
+        string[] words = argument.Split('|');
         if (ObjectAt(words[0]) is not { } piece)
             return;
         Vector2 push = Vector2.Zero;
@@ -248,13 +269,16 @@ public partial class BossEventReceiver
     /// <summary>Shows an explosion at a random point of the part.</summary>
     public void OnShowExplosion(string path)
     {
+        // Greatest distance from the centre, relative to the size of the part.
+        const float MaxOffset = 0.35f;
         if (ObjectAt(path) is not { Active: true } part)
             return;
         Bounds area =
             part.GetInChildren<SpriteRenderer>()?.Bounds
             ?? new Bounds(part.Transform.Position, part.Transform.Position);
-        Vector2 offset = new Vector2(GameRandom.Range(-0.35f, 0.35f), GameRandom.Range(-0.35f, 0.35f)) * area.Size;
-        BattleManager.PlayExplosion("Explosion", area.Center + offset, false, GameRandom.Range(1.2f, 2));
+        Vector2 offset = new(GameRandom.Range(-MaxOffset, MaxOffset), GameRandom.Range(-MaxOffset, MaxOffset));
+        Vector2 position = area.Center + offset * area.Size;
+        BattleManager.PlayExplosion("Explosion", position, usePool: false, scale: GameRandom.Range(1.2f, 2));
         SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f);
         OnShakeScreenLightly(0.2f);
     }

@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 // Animation events that fire the guns, and the decision about what follows a shot.
 public partial class BossEventReceiver
 {
-    /// <summary>Shots, which clips fire by the name of their object; all those below the root if unset.</summary>
+    /// <summary>Shots that clips fire by the name of their object; all those below the root if unset.</summary>
     public List<BaseShot> Shots = [];
-    public List<ShotController> Guns = [];
 
-    /// <summary>Shots with a strong recoil.</summary>
+    /// <summary>Guns that clips start by the name of their object; all those below the root if unset.</summary>
+    public List<ShotController> Guns = [];
     public List<BaseShot> StrongRecoilShots = [];
 
     /// <summary>Names of the shots that may fire during a jump.</summary>
@@ -18,12 +18,13 @@ public partial class BossEventReceiver
     /// <summary>Sound of shots that have none of their own.</summary>
     public string DefaultShotSound = "boss-shot";
 
-    /// <summary>Number of main-shot rounds after which another shot may follow, and after which it must.</summary>
+    /// <summary>Rounds of the main shot after which another shot may follow, and after which it must.</summary>
     public int[] MainShotRoundsRange = [1, 2];
 
     public readonly Dictionary<string, BaseShot> ShotsByName = [];
     public readonly Dictionary<string, ShotController> GunsByName = [];
 
+    /// <summary>Finds shots and guns, so that clips can fire them by name, and gives silent shots a sound.</summary>
     void RegisterShots()
     {
         if (Shots.Count == 0)
@@ -46,24 +47,17 @@ public partial class BossEventReceiver
             {
                 string name = component.GameObject.Name;
                 if (!byName.TryAdd(name, component))
-                    Log.Error($"ERROR: Duplicated {typeof(T).Name} name: {name}");
+                    Log.Error($"A boss has two {typeof(T).Name}s with the name {name}");
             }
         }
     }
 
     public void OnFire(string shotName)
     {
-        if (
-            !BattleManager.IsPlaying
-            || Boss is { Trick.IsAttacking: true }
-            || !ShotsByName.TryGetValue(shotName, out BaseShot? shot)
-        )
+        bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
+        if (!BattleManager.IsPlaying || Boss is { Trick.IsAttacking: true } || isJumpInTheWay)
             return;
-        if (
-            (Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName))
-            || !shot.IsAlive()
-            || !shot.GameObject.Active
-        )
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.IsAlive() || !shot.GameObject.Active)
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
@@ -72,18 +66,18 @@ public partial class BossEventReceiver
             Boss?.ShowRecoil();
     }
 
-    public void OnFireGun(string ctrlName)
+    public void OnFireGun(string gunName)
     {
         if (
             CanAct
-            && GunsByName.TryGetValue(ctrlName, out ShotController? gun)
+            && GunsByName.TryGetValue(gunName, out ShotController? gun)
             && gun.IsAlive()
             && gun.GameObject.Active
         )
             gun.StartShooting();
     }
 
-    public void OnStopGun(string ctrlName) => GunsByName.GetValueOrDefault(ctrlName)?.StopShooting();
+    public void OnStopGun(string gunName) => GunsByName.GetValueOrDefault(gunName)?.StopShooting();
 
     public void OnStopShot(string shotName)
     {
@@ -118,11 +112,11 @@ public partial class BossEventReceiver
             boss.MainShotRounds = 0;
             if (boss.Trick?.TryStart() == true)
                 return;
-            boss.PlayShot(-1, "");
+            boss.PlayShot(BossController.ShotFromBag, "");
         }
         else if (boss.ShouldRestartMainShot)
         {
-            boss.PlayShot(0, "_Pre");
+            boss.PlayShot(BossController.MainShot, "_Pre");
         }
     }
 
@@ -131,23 +125,26 @@ public partial class BossEventReceiver
     /// </summary>
     static bool IsClipOfEarlierPhase(BossController boss)
     {
+        // The phase is the second letter, as in "P1_S0".
         string clip = boss.CurrentClipName;
-        return clip.Length < 2
-            || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase)
-            || phase < boss.CurrentPhase;
+        if (clip.Length < 2)
+            return true;
+        bool hasPhase = int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase);
+        return !hasPhase || phase < boss.CurrentPhase;
     }
 
     bool ShouldSwitchShot(BossController boss)
     {
-        if (
-            !BattleManager.IsPlaying
-            || boss.CurrentPhase >= boss.AvailableShotsByPhase.Count
-            || boss.AvailableShotsByPhase[boss.CurrentPhase].Count < 2
-        )
+        if (!BattleManager.IsPlaying || boss.CurrentPhase >= boss.AvailableShotsByPhase.Count)
             return false;
-        if (boss.MainShotRounds >= MainShotRoundsRange[1] || HasLostMainShot(boss))
+        bool hasOtherShots = boss.AvailableShotsByPhase[boss.CurrentPhase].Count >= 2;
+        if (!hasOtherShots)
+            return false;
+        int minRounds = MainShotRoundsRange[0];
+        int maxRounds = MainShotRoundsRange[1];
+        if (boss.MainShotRounds >= maxRounds || HasLostMainShot(boss))
             return true;
-        return boss.MainShotRounds >= MainShotRoundsRange[0] && boss.MainShotEndChance > GameRandom.Fraction;
+        return boss.MainShotRounds >= minRounds && boss.MainShotEndChance > GameRandom.Fraction;
     }
 
     /// <summary>Whether all parts that fire the main shot are dead. False if none are registered for it.</summary>
@@ -178,7 +175,7 @@ public partial class BossEventReceiver
 
     public void OnSetShieldActive(int isOn) => Boss?.SetShieldActive(isOn > 0);
 
-    public void OnSetDamageTakenFactor(float mult) => Boss?.SetDamageTakenFactor(mult);
+    public void OnSetDamageTakenFactor(float factor) => Boss?.SetDamageTakenFactor(factor);
 
     public void OnDeathAnimationEnd() => Boss?.KillWithoutAnimation();
 

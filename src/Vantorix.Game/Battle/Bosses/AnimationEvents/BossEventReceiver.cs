@@ -16,8 +16,10 @@ public partial class BossEventReceiver : AnimationEventReceiver
     public bool IsPreview;
     public string PreviewState = "P0_S0";
 
-    /// <summary>Scripted animations, and parts that aim; all those below this object if unset.</summary>
+    /// <summary>Scripted animations that clips can play; all those below this object if unset.</summary>
     public List<ScriptedAnimation> ScriptedAnimations = [];
+
+    /// <summary>Parts that aim at the ship; all those below this object if unset.</summary>
     public List<PartAim> AimingParts = [];
 
     readonly Dictionary<(Type, string), Component?> componentsByPath = [];
@@ -42,6 +44,7 @@ public partial class BossEventReceiver : AnimationEventReceiver
         RegisterShots();
     }
 
+    /// <summary>Shares the shots and lists of another receiver.</summary>
     void CopyFrom(BossEventReceiver parent)
     {
         Root = parent.Root;
@@ -52,9 +55,9 @@ public partial class BossEventReceiver : AnimationEventReceiver
         DisabledStatePaths = parent.DisabledStatePaths;
     }
 
-    /// <summary>The idle animation has a layer of its own and continues under all shots.</summary>
     protected override void OnEnable()
     {
+        // The idle animation has a layer of its own and continues under all shots.
         Get<Animator>()?.Play("Idle");
         if (IsPreview)
             Get<Animator>()?.Play(PreviewState);
@@ -62,16 +65,17 @@ public partial class BossEventReceiver : AnimationEventReceiver
 
     protected override void Update() => UpdateSlidingPart();
 
-    /// <summary>Whether the battle is running and the boss is not jumping.</summary>
     bool CanAct => BattleManager.IsPlaying && Boss is not { IsJumping: true };
 
     /// <summary>Returns the component at the path. Lookups are cached.</summary>
     T? ComponentAt<T>(string path)
         where T : Component
     {
-        if (!componentsByPath.TryGetValue((typeof(T), path), out Component? part) || (part != null && !part.IsAlive()))
-            componentsByPath[(typeof(T), path)] = part = ObjectAt(path)?.Get<T>();
-        return part as T;
+        bool isKnown = componentsByPath.TryGetValue((typeof(T), path), out Component? component);
+        bool isDestroyed = component != null && !component.IsAlive();
+        if (!isKnown || isDestroyed)
+            componentsByPath[(typeof(T), path)] = component = ObjectAt(path)?.Get<T>();
+        return component as T;
     }
 
     /// <summary>Splits "path|word". Returns false if there is no separator.</summary>

@@ -7,24 +7,28 @@ namespace Vantorix.Game;
 /// </summary>
 public class PushableBox : Enemy
 {
-    /// <summary>
-    /// Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.
-    /// </summary>
+    /// <summary>Height above the bottom of the screen at which the box starts to charge its shot.</summary>
     public float ChargeHeight = 2;
+
+    /// <summary>Height above the bottom of the screen at which the box fires.</summary>
     public float FireHeight = 1;
     public SpriteRenderer SymbolRenderer = null!;
     public Transform Visual = null!;
     public BaseShot Shot = null!;
     public Collider HitCollider = null!;
 
-    /// <summary>Charging effects: shown before the box fires, and before its row explodes.</summary>
+    /// <summary>Shown before the box fires.</summary>
     public GameObject ShotChargeEffect = null!;
+
+    /// <summary>Shown before the row of the box explodes.</summary>
     public GameObject ExplosionChargeEffect = null!;
     public ParticleSystem? PushEffect;
     public string ShotChargeSound = "warning";
 
     public int Column;
     public float FallSpeed = 0.5f;
+
+    /// <summary>Seconds until the box can be pushed again.</summary>
     public float PushCooldownLeft = -1;
     public float DamageSincePush;
     public bool IsShooting;
@@ -77,10 +81,12 @@ public class PushableBox : Enemy
             SetBehindBoss(isTooHigh);
         if (y <= bottom + ChargeHeight && !IsShooting)
             StartRoutine(Shoot());
-        if (y < bottom - 1)
+        bool isBelowScreen = y < bottom - 1;
+        if (isBelowScreen)
             BattlePool.Despawn(Transform);
     }
 
+    /// <summary>Charges the shot until the box has sunk far enough, and then fires it. The box disappears.</summary>
     IEnumerator Shoot()
     {
         IsShooting = true;
@@ -94,9 +100,10 @@ public class PushableBox : Enemy
         Visual.GameObject.SetActive(false);
     }
 
-    public override void RecordDamage(float damage, DamageType dmgType)
+    /// <summary>Hits push the box up, one step for a certain amount of damage.</summary>
+    public override void RecordDamage(float damage, DamageType damageType)
     {
-        base.RecordDamage(damage, dmgType);
+        base.RecordDamage(damage, damageType);
         DamageSincePush += damage;
         if (PushCooldownLeft > 0 || Manager is not { } manager || DamageSincePush < manager.DamagePerPush)
             return;
@@ -119,7 +126,7 @@ public class PushableBox : Enemy
 
     public void ExplodeAndDespawn()
     {
-        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1);
+        BattleManager.PlayExplosion("Explosion", Transform.Position, usePool: false, scale: 1);
         BattlePool.Despawn(Transform);
     }
 
@@ -133,6 +140,7 @@ public class PushableBox : Enemy
             renderer.SortingLayer = isOn ? "Far" : "Enemies";
     }
 
+    /// <summary>Shows that the row of the box is about to explode.</summary>
     public void ChargeExplosion()
     {
         HitCollider.Enabled = false;
@@ -145,8 +153,13 @@ public class PushableBox : Enemy
 /// </summary>
 public class BoxRewardToken : Component
 {
+    /// <summary>Distance at which the token has reached the ship.</summary>
+    const float ArrivalDistance = 0.15f;
+
     public SpriteRenderer IconRenderer = null!;
     public float MaxSpeed = 5;
+
+    /// <summary>Seconds for which the token flies freely before it chases the ship.</summary>
     public float ChaseDelay = 1;
     public float GravityScale = 0.5f;
     public bool IsChasing;
@@ -182,7 +195,7 @@ public class BoxRewardToken : Component
         currentSpeed = Math.Min(MaxSpeed, currentSpeed + MaxSpeed * Time.Delta);
         Vector2 toShip = ship.Position - Transform.Position;
         float distance = toShip.Length();
-        if (distance < 0.15f)
+        if (distance < ArrivalDistance)
             Pools.Despawn(GameObject);
         else
             Transform.Position += toShip / distance * Math.Min(distance, currentSpeed * Time.Delta);

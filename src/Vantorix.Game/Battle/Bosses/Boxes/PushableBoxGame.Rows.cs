@@ -9,13 +9,15 @@ public partial class PushableBoxGame
 
     /// <summary>Largest difference in height at which boxes still count as aligned.</summary>
     public float MaxAlignGap = 0.5f;
+
+    /// <summary>Connects the boxes of an exploding row.</summary>
     public LineRenderer RowLine = null!;
     public List<BoxRowReward> Rewards = [];
+
+    /// <summary>The rewards of the exploding row.</summary>
     public readonly List<BoxRowReward> EarnedRewards = [];
     public bool IsRowExploding;
     public string ExplosionChargeSound = "charge";
-
-    /// <summary>Effects and sounds, indexed by reward tier.</summary>
     public ParticleSystem[] RewardEffectsByTier = [];
     public string[] RewardSoundsByTier = [];
 
@@ -85,17 +87,19 @@ public partial class PushableBoxGame
 
     public static void KillSmallEnemies()
     {
+        const int FatalDamage = 999999;
         if (!BattleManager.IsPlaying)
             return;
         SoundManager.Instance.PlayEffect(Sounds.Bomb);
-        BattleCamera.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
         foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false, GameObject.Active: true })
-                enemy.TakePureDamage(999999);
+                enemy.TakePureDamage(FatalDamage);
         }
     }
 
+    /// <summary>Shows the reward and its tokens, and credits it at once.</summary>
     void PayReward(BoxRowReward reward)
     {
         if (reward.Tier < RewardSoundsByTier.Length)
@@ -106,8 +110,8 @@ public partial class PushableBoxGame
             effect.Transform.Position = reward.Position;
             effect.Play();
         }
-        int count = GameRandom.Range(reward.TokenCountRange[0], reward.TokenCountRange[1] + 1);
-        for (int i = 0; i < count; i++)
+        int tokenCount = GameRandom.Range(reward.TokenCountRange[0], reward.TokenCountRange[1] + 1);
+        for (int i = 0; i < tokenCount; i++)
         {
             BoxRewardToken token = Pools.Spawn<BoxRewardToken>(
                 TokenTemplate,
@@ -120,8 +124,8 @@ public partial class PushableBoxGame
         const int CrystalId = 1;
         List<(int Id, int Count)> payment =
         [
-            (GoldId, reward.GoldPerToken * count),
-            (CrystalId, reward.CrystalsPerToken * count),
+            (GoldId, reward.GoldPerToken * tokenCount),
+            (CrystalId, reward.CrystalsPerToken * tokenCount),
         ];
         payment.RemoveAll(static item => item.Count <= 0);
         PlayerState.PayBattleRewards(payment);
@@ -136,14 +140,16 @@ public sealed class BoxRowReward
     /// <summary>Minimum and maximum number of tokens.</summary>
     public int[] TokenCountRange = [1, 1];
     public Sprite? TokenSprite;
-    public int Tier;
 
-    /// <summary>Gold and crystals per token.</summary>
+    /// <summary>Decides which effect and sound announce the reward.</summary>
+    public int Tier;
     public int GoldPerToken;
     public int CrystalsPerToken;
 
+    /// <summary>The middle of the row that has earned the reward.</summary>
     internal Vector2 Position;
 
+    /// <param name="spriteCounts">How many boxes of the row show each sprite.</param>
     public bool IsEarnedBy(Dictionary<Sprite, int> spriteCounts) =>
         Array.TrueForAll(RequiredSymbols, wanted => spriteCounts.GetValueOrDefault(wanted.Sprite) >= wanted.BoxCount);
 }

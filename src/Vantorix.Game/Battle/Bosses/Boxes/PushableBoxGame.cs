@@ -10,6 +10,8 @@ public partial class PushableBoxGame : Component
 {
     public static PushableBoxGame? Instance;
     public static readonly List<PushableBox> Boxes = [];
+
+    /// <summary>Seconds between the completion of a row and its explosion.</summary>
     public const float RowExplosionSeconds = 2;
 
     static PushableBoxGame() =>
@@ -40,6 +42,7 @@ public partial class PushableBoxGame : Component
     /// <summary>Sprites that a box can show: all those that occur in a reward.</summary>
     Sprite[] symbolSprites = [];
 
+    /// <summary>Columns that get a box before any other column gets its next one.</summary>
     readonly List<int> columnsLeft = [];
     int lastColumn = -1;
 
@@ -64,12 +67,12 @@ public partial class PushableBoxGame : Component
         StartSpawning();
     }
 
-    /// <summary>If a row is exploding, its routine removes all boxes at the end.</summary>
     protected override void OnDisable()
     {
+        // If a row is exploding, all boxes are removed after that.
         if (IsRowExploding)
             return;
-        // Burst instead of Kill: the player did not shoot these boxes, so they must not count as kills.
+        // The player did not shoot these boxes, so they explode without counting as kills.
         foreach (PushableBox box in Boxes.ToArray())
             box.ExplodeAndDespawn();
     }
@@ -93,10 +96,11 @@ public partial class PushableBoxGame : Component
 
     public void SpawnBox()
     {
+        const float HeightAboveScreen = 0.6f;
         int column = NextColumn();
         float width = 2 * BattleManager.FieldHalfWidth * ColumnsWidthFraction;
         float x = width * ((float)column / (BoxesPerRow - 1) - 0.5f);
-        Vector2 position = new(x, BattleManager.FieldHalfHeight + 0.6f);
+        Vector2 position = new(x, BattleManager.FieldHalfHeight + HeightAboveScreen);
         PushableBox box = Pools.Spawn<PushableBox>(BoxTemplate, position);
         box.SetFullHp(BoxHealthRange.GetRandomFloatWithin());
         box.Column = column;
@@ -113,6 +117,7 @@ public partial class PushableBoxGame : Component
         {
             columnsLeft.AddRange(Enumerable.Range(0, BoxesPerRow));
             GameRandom.Shuffle(columnsLeft);
+            // The last entry is the next column.
             if (columnsLeft[^1] == lastColumn)
                 (columnsLeft[^1], columnsLeft[0]) = (columnsLeft[0], columnsLeft[^1]);
         }
@@ -124,11 +129,8 @@ public partial class PushableBoxGame : Component
     /// <summary>Aligns a new box to steps of one push, because boxes could not be brought level otherwise.</summary>
     public void AlignToPushSteps(PushableBox box)
     {
-        float lowest = Boxes.Min(static other => other.Transform.Position.Y);
-        float y = box.Transform.Position.Y;
-        box.Transform.Position = box.Transform.Position with
-        {
-            Y = lowest + MathF.Round((y - lowest) / PushDistance) * PushDistance,
-        };
+        float lowestY = Boxes.Min(static other => other.Transform.Position.Y);
+        float stepsAbove = MathF.Round((box.Transform.Position.Y - lowestY) / PushDistance);
+        box.Transform.Position = box.Transform.Position with { Y = lowestY + stepsAbove * PushDistance };
     }
 }

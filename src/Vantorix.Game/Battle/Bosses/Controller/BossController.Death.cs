@@ -2,42 +2,27 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The death of a boss: first its death animation, if it has one, then its parts fly apart.
+// The death of a boss. EndBoss begins it. A boss with a death animation plays it first, and an event at its end calls
+// KillWithoutAnimation. RemoveBossObject then lets the pieces fly apart and removes the boss.
 public partial class BossController
 {
+    /// <summary>Seconds until the pieces have disappeared.</summary>
     const float PieceLifetime = 4;
 
     /// <summary>
-    /// Whether the boss dies by playing the animator state "Die", which destroys it by an event at its end.
+    /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the
+    /// next wave in an endless run.
     /// </summary>
+    const float ExtraInvulnerableSeconds = 2;
+
+    /// <summary>Whether the boss plays the animator state "Die" before it is removed.</summary>
     public bool HasDeathAnimation;
     public bool IsPlayingDeathAnimation;
+
+    /// <summary>Whether the pieces have flown apart. The boss itself is gone by then.</summary>
     public bool HasFallenApart;
 
-    /// <summary>
-    /// Whether the boss is dying or fleeing and cannot be saved. False while the survivor of a pair is about to be
-    /// replaced by its stronger clone.
-    /// </summary>
-    bool IsBeaten =>
-        (IsPlayingDeathAnimation || HasFallenApart || Escape is { FleeingBody: not null })
-        && !(IsBeingReplaced && StrongerClone is { IsActiveItself: false });
-
-    /// <summary>
-    /// Whether every active boss is beaten, apart from those that hatched from eggs. From then on the ship is safe,
-    /// also from remaining minions.
-    /// </summary>
-    public static bool AreAllBeaten =>
-        AllBosses.Exists(static boss => boss.IsBeaten)
-        && AllBosses.TrueForAll(static boss =>
-            boss.IsBeaten || !boss.GameObject.Active || boss.Get<HatchedUnit>() != null
-        );
-
-    /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
-    internal static void DestroyBeatenBosses() =>
-        AllBosses
-            .FindAll(static boss => boss is { IsBeaten: true, HasFallenApart: false })
-            .ForEach(static boss => boss.KillWithoutAnimation());
-
+    /// <summary>What flies apart when the boss is removed.</summary>
     public List<GameObject> DeathPieces = [];
 
     /// <summary>
@@ -47,13 +32,52 @@ public partial class BossController
     public float[] PieceSpinRange = [2, 3];
     public float PieceForce = 6;
     public float PieceGravity = 1;
+
+    /// <summary>Added to the random direction of each piece.</summary>
     public Vector2 PieceDirectionOffset = new(0, 2);
+
+    /// <summary>Sprites that are no longer clipped by their mask when the pieces fly apart.</summary>
     public List<SpriteRenderer> UnmaskedOnDeath = [];
+
+    /// <summary>Template of the final explosion, unless <see cref="DeathExplosionEffect"/> is set.</summary>
     public string DeathExplosionTemplate = "";
     public ParticleSystem? DeathExplosionEffect;
 
     /// <summary>Seconds until the death animation ends, even if its end event never arrives.</summary>
     float deathAnimationSecondsLeft;
+
+    /// <summary>Whether the boss is dying, gone or fleeing, so that nothing can save it any more.</summary>
+    bool IsBeaten
+    {
+        get
+        {
+            // The survivor of a pair leaves the fight too, but its stronger clone goes on in its place.
+            bool isCloneStillToCome = IsBeingReplaced && StrongerClone is { IsActiveItself: false };
+            if (isCloneStillToCome)
+                return false;
+            bool isFleeing = Escape is { FleeingBody: not null };
+            return IsPlayingDeathAnimation || HasFallenApart || isFleeing;
+        }
+    }
+
+    /// <summary>Whether the player has to beat the boss. Bosses that hatched from eggs do not count.</summary>
+    bool IsOpponent => GameObject.Active && Get<HatchedUnit>() == null;
+
+    /// <summary>
+    /// Whether all bosses are beaten. From then on the ship is safe, also from remaining minions.
+    /// </summary>
+    public static bool AreAllBeaten =>
+        AllBosses.Exists(static boss => boss.IsBeaten)
+        && AllBosses.TrueForAll(static boss => boss.IsBeaten || !boss.IsOpponent);
+
+    /// <summary>Destroys dying bosses at once, for when the battle ends and nobody waits for their animation.</summary>
+    internal static void DestroyBeatenBosses()
+    {
+        List<BossController> dyingBosses = AllBosses.FindAll(static boss =>
+            boss is { IsBeaten: true, HasFallenApart: false }
+        );
+        dyingBosses.ForEach(static boss => boss.KillWithoutAnimation());
+    }
 
     public override void EndBoss()
     {
@@ -66,12 +90,6 @@ public partial class BossController
         if (Sibling is { HasFallenApart: false, IsPlayingDeathAnimation: false } survivor && survivor.IsAlive())
             survivor.OnSiblingDies(this);
     }
-
-    /// <summary>
-    /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the
-    /// next wave in an endless run.
-    /// </summary>
-    const float ExtraInvulnerableSeconds = 2;
 
     public void PlayDeathAnimation()
     {
@@ -90,7 +108,7 @@ public partial class BossController
         BulletSweep.StartAt(Transform.Position);
     }
 
-    /// <summary>Destroys the boss when its time is up, in case the animation was interrupted.</summary>
+    /// <summary>Removes the boss when its time is up, in case the animation was interrupted.</summary>
     IEnumerator EndOverdueDeathAnimation()
     {
         for (; deathAnimationSecondsLeft > 0; deathAnimationSecondsLeft -= Time.Delta)
@@ -99,6 +117,7 @@ public partial class BossController
             KillWithoutAnimation();
     }
 
+    /// <summary>Kills the boss and removes it at once. If it is playing its death animation, this ends it.</summary>
     internal void KillWithoutAnimation()
     {
         HasDeathAnimation = IsPlayingDeathAnimation = false;
@@ -117,15 +136,16 @@ public partial class BossController
         }
     }
 
-    public override void RemoveBossObject(bool disableOnly, float destroyDelay)
+    /// <summary>Lets the boss fall apart. It is always hidden at once, whatever the arguments say.</summary>
+    public override void RemoveBossObject(bool hide, float destroyDelay)
     {
         if (HasFallenApart)
             return;
         HasFallenApart = true;
         try
         {
-            foreach (BossPart module in PartsById.Values)
-                module.ReleaseWreck();
+            foreach (BossPart part in PartsById.Values)
+                part.ReleaseWreck();
             DisableAllShots();
             DisableMovement();
             foreach (Animator animator in animators)
@@ -134,10 +154,10 @@ public partial class BossController
         }
         catch (Exception error)
         {
-            Log.Error($"EXCEPTION > ObjBossDes: {Name} :: {error}");
-            DevPanel.Instance?.LastError = $"ObjBossDes: {Name} :: {error.Message}";
+            Log.Error($"The boss {Name} cannot fall apart: {error}");
+            DevPanel.Instance?.LastError = $"The boss {Name} cannot fall apart: {error.Message}";
         }
-        base.RemoveBossObject(true, 0.01f);
+        base.RemoveBossObject(hide: true, destroyDelay: 0.01f);
     }
 
     /// <summary>

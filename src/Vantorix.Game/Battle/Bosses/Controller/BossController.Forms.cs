@@ -1,28 +1,45 @@
 namespace Vantorix.Game;
 
-// Special states of a boss: larva, shielded, or fleeing.
+// Special states of a boss: a larva, shielded or fleeing. Also its recoil when it fires.
 public partial class BossController
 {
+    const float RecoilDistance = 0.07f;
+    const float RecoilSeconds = 0.22f;
+
+    /// <summary>Size of the light behind the boss at the moment when it fires, relative to the normal size.</summary>
+    const float FlareScale = 1.07f;
+
+    /// <summary>
+    /// Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.
+    /// </summary>
+    const float EclipseShrinkFraction = 0.7f;
     public float LarvaSeconds = 5;
 
     /// <summary>Factor by which damage to the parts counts against the boss's own health while it is a larva.</summary>
     public float LarvaDamageFactor = 10;
     public bool IsLarva;
 
+    /// <summary>The shield is created when it is first raised, below <see cref="ShieldContainer"/>.</summary>
     public string ShieldTemplate = "";
     public Transform? ShieldContainer;
     public GameObject? BossShield;
 
     /// <summary>
-    /// Whether the boss can flee, which it does at the end of the phases marked in <see cref="FleesAfterPhase"/> instead
+    /// Whether the boss can flee. It does so at the end of the phases marked in <see cref="FleesAfterPhase"/>, instead
     /// of entering the next one.
     /// </summary>
     public bool CanFlee = true;
     public bool[] FleesAfterPhase = [];
     public BossEscape? Escape;
+
+    /// <summary>What moves back a little when the boss fires.</summary>
     public Transform? RecoilingBody;
 
     Tween? recoilTween;
+    Transform? eclipse;
+
+    /// <summary>The light behind some bosses.</summary>
+    Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
 
     public void BecomeLarva()
     {
@@ -41,12 +58,12 @@ public partial class BossController
 
     public override void ApplyChildHealthChange(float delta) => Hp += IsLarva ? delta * LarvaDamageFactor : delta;
 
-    public void SetShieldActive(bool engaged)
+    public void SetShieldActive(bool isOn)
     {
-        if (BossShield == null && engaged && ShieldTemplate != "" && ShieldContainer != null)
+        if (BossShield == null && isOn && ShieldTemplate != "" && ShieldContainer != null)
             BossShield = Templates.Create(ShieldTemplate, parent: ShieldContainer);
-        BossShield?.SetActive(engaged);
-        BodyAnimator?.SetBool("isShielded", engaged);
+        BossShield?.SetActive(isOn);
+        BodyAnimator?.SetBool("isShielded", isOn);
     }
 
     void LoseShield()
@@ -62,25 +79,26 @@ public partial class BossController
     /// </summary>
     public bool TryFlee()
     {
-        if (
-            !CanFlee
-            || Escape == null
-            || BodyAnimator == null
-            || CurrentPhase >= FleesAfterPhase.Length
-            || !FleesAfterPhase[CurrentPhase]
-        )
+        bool fleesAfterThisPhase = CurrentPhase < FleesAfterPhase.Length && FleesAfterPhase[CurrentPhase];
+        if (!CanFlee || !fleesAfterThisPhase || Escape == null || BodyAnimator == null)
             return false;
+        FlyOutOfBattle(Escape, BodyAnimator);
+        return true;
+    }
+
+    void FlyOutOfBattle(BossEscape escape, Animator body)
+    {
         List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
         GameObject fleeingBody = new("Flies away");
-        fleeingBody.Transform.Position = BodyAnimator.Transform.Parent?.Position ?? BodyAnimator.Transform.Position;
-        Escape.Begin(fleeingBody);
+        fleeingBody.Transform.Position = body.Transform.Parent?.Position ?? body.Transform.Position;
+        escape.Begin(fleeingBody);
         StopFiring();
         ObjectsByPhase[CurrentPhase].ForEach(static gameObject => gameObject.SetActive(false));
         mover?.StopMoving(true);
-        BodyAnimator.Transform.SetParent(fleeingBody.Transform);
+        body.Transform.SetParent(fleeingBody.Transform);
         string flightState = $"P{CurrentPhase}_FlyAway";
-        float flightSeconds = BodyAnimator.SecondsOf(flightState);
-        BodyAnimator.Play(flightState);
+        float flightSeconds = body.SecondsOf(flightState);
+        body.Play(flightState);
         if (Eclipse is { } light)
         {
             Tweens.StopAll(light.GameObject);
@@ -90,27 +108,14 @@ public partial class BossController
         TheShip.Player?.ExtendInvulnerability(flightSeconds + ExtraInvulnerableSeconds);
         BulletSweep.StartAt(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
-        return true;
     }
-
-    const float RecoilDistance = 0.07f;
-    const float RecoilSeconds = 0.22f;
-    const float FlareScale = 1.07f;
-
-    /// <summary>
-    /// Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.
-    /// </summary>
-    const float EclipseShrinkFraction = 0.7f;
-
-    Transform? eclipse;
-
-    Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
 
     /// <summary>Shows the recoil of a volley: pushes the boss back a little and flares the light behind it.</summary>
     internal void ShowRecoil()
     {
         if (stateBeforeStun != null || IsPlayingDeathAnimation)
             return;
+        // Do not interrupt a stronger kick.
         if (RecoilingBody != null && MathF.Abs(RecoilingBody.LocalPosition.Y) < RecoilDistance / 2)
             Kick(RecoilDistance, 0, RecoilSeconds);
         if (Eclipse is not { } light)
@@ -121,12 +126,12 @@ public partial class BossController
     }
 
     /// <summary>Moves the body to one vertical offset and eases it to another, like a kick.</summary>
-    public void Kick(float from, float to, float dur)
+    public void Kick(float from, float to, float seconds)
     {
         if (RecoilingBody == null)
             return;
         recoilTween?.Stop();
         RecoilingBody.LocalPosition = RecoilingBody.LocalPosition with { Y = from };
-        recoilTween = RecoilingBody.TweenLocalY(to, dur);
+        recoilTween = RecoilingBody.TweenLocalY(to, seconds);
     }
 }

@@ -25,6 +25,7 @@ public partial class BossController
         for (int phase = 0; phase < ShotCountByPhase.Count; phase++)
         {
             List<BossPart> parts = PartsByPhase[phase];
+            // Some bosses list the shots of their parts after all.
             bool areShotsListed = parts.Exists(static part =>
                 part.MainShotPhase >= 0 || part.ShotsLostOnDeath.Count > 0
             );
@@ -36,7 +37,7 @@ public partial class BossController
                     continue;
                 foreach (BossPart part in FiringParts(clip, phase))
                 {
-                    if (shot == 0)
+                    if (shot == MainShot)
                         part.MainShotPhase = phase;
                     else
                         part.ShotsLostOnDeath.AddDistinct(shot);

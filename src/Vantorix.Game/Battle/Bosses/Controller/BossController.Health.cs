@@ -13,23 +13,23 @@ public partial class BossController
 
     /// <summary>Whether parts heal normally. If not, they receive only a hundredth of any healing.</summary>
     public bool CanPartsHeal = true;
-
-    /// <summary>Factor on the configured health.</summary>
     public float HealthFactor = DefaultHealthFactor;
+
+    /// <summary>Whether the configured health is used as it is.</summary>
     public bool IsHealthUnscaled;
     public float PartHealthFactor = 1;
 
     /// <summary>Whether the health was set from outside, in which case it is not calculated again.</summary>
     public bool IsHealthPreset;
 
-    /// <summary>Leaves out the boss's endurance, which has already scaled the damage of hits on the parts.</summary>
-    protected override float ScaleDamage(float loss, DamageType dmgType) => loss * LevelManager.LateDamageFactor;
-
     /// <summary>
     /// Returns the health that the boss would have against a single ship; null unless its health pool is shared by many
     /// players.
     /// </summary>
     internal Func<float>? GetSoloHealth;
+
+    /// <summary>Leaves out the boss's endurance, which has already scaled the damage of hits on the parts.</summary>
+    protected override float ScaleDamage(float loss, DamageType damageType) => loss * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
     public float HelperHealth(float share) =>
@@ -41,7 +41,7 @@ public partial class BossController
         set
         {
             IsVulnerable = value;
-            ChildParts.ForEach(module => module.IsVulnerable = value);
+            ChildParts.ForEach(part => part.IsVulnerable = value);
         }
     }
 
@@ -52,9 +52,9 @@ public partial class BossController
             if (!CanPartsDie || IsHealthUnscaled)
                 HealthFactor = 1;
             Hp = MaxHp = HealthFactor * Hp;
-            DistributeHealth(false);
+            DistributeHealth(forced: false);
         }
-        SetPartHealthFactor(0);
+        SetPartHealthFactor(CurrentFactor);
     }
 
     /// <summary>
@@ -63,55 +63,52 @@ public partial class BossController
     /// </summary>
     public void DistributeHealth(bool forced)
     {
-        DeveloperLog.Log("bosses", "DISTRIBUTE HEALTH; forced: " + forced);
+        DeveloperLog.Log("bosses", $"{Name} distributes its health; forced: {forced}");
         MaxHp = Hp;
-        foreach (BossPart module in ChildParts)
+        foreach (BossPart part in ChildParts)
         {
-            if (module.HealthShare <= 0 || (module.HasFixedHealth && !forced))
+            if (part.HealthShare <= 0 || (part.HasFixedHealth && !forced))
                 continue;
-            module.Hp = module.MaxHp = module.HealthShare * Hp;
-            DeveloperLog.Log("bosses", $"Distribute health: {module.Name}: {module.Hp}");
+            part.Hp = part.MaxHp = part.HealthShare * Hp;
+            DeveloperLog.Log("bosses", $"{part.Name} gets {part.Hp}");
         }
     }
 
-    /// <summary>Sets the health factor of all parts; 0 applies the current one again.</summary>
-    public void SetPartHealthFactor(float mult)
+    /// <summary>
+    /// Sets the health factor of all parts. <see cref="CurrentFactor"/> applies the present one again.
+    /// </summary>
+    public void SetPartHealthFactor(float factor)
     {
-        if (mult > 0)
-            PartHealthFactor = mult;
-        foreach (BossPart module in ChildParts)
-            module.ScaleMaxHp(PartHealthFactor);
+        if (factor > 0)
+            PartHealthFactor = factor;
+        foreach (BossPart part in ChildParts)
+            part.ScaleMaxHp(PartHealthFactor);
         if (ChildParts.Count > 0)
         {
-            Hp = ChildParts.Sum(static module => module.Hp);
-            MaxHp = ChildParts.Sum(static module => module.MaxHp);
+            Hp = ChildParts.Sum(static part => part.Hp);
+            MaxHp = ChildParts.Sum(static part => part.MaxHp);
         }
         foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
             spawner.HpFactor = PartHealthFactor;
     }
 
-    public override void SetFullHp(float val)
+    public override void SetFullHp(float hp)
     {
-        Hp = MaxHp = CanPartsDie ? val * HealthFactor : val;
-        DistributeHealth(false);
+        Hp = MaxHp = CanPartsDie ? hp * HealthFactor : hp;
+        DistributeHealth(forced: false);
         IsHealthPreset = true;
     }
 
-    public void SetDamageTakenFactor(float mult) => ChildParts.ForEach(module => module.DamageTakenFactor = mult);
+    public void SetDamageTakenFactor(float factor) => ChildParts.ForEach(part => part.DamageTakenFactor = factor);
 
     /// <summary>Takes the given percentage of its health from every living part.</summary>
     public void TakeDamageByBomb(float hpPercent, DamageType damageType = DamageType.Bomb)
     {
-        foreach (BossPart module in ChildParts.ToArray())
+        const float DamageWithoutPercentage = 1000;
+        foreach (BossPart part in ChildParts.ToArray())
         {
-            if (module.IsAlive() && module.Hp > 0 && !module.IsDead)
-                module.TakeAreaDamage(1000, hpPercent, damageType, 1);
+            if (part.IsAlive() && part.Hp > 0 && !part.IsDead)
+                part.TakeAreaDamage(DamageWithoutPercentage, hpPercent, damageType, 1);
         }
-    }
-
-    public void EndBossIfDrained(BossPart module)
-    {
-        if (!CanPartsDie && Hp <= 0)
-            EndBoss();
     }
 }

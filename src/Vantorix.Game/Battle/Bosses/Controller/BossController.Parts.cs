@@ -9,10 +9,13 @@ public partial class BossController
     /// <summary>The living parts that fire the main shot, by phase.</summary>
     public readonly Dictionary<int, List<BossPart>> MainShotPartsByPhase = [];
 
+    /// <summary>Whether the death of a part cancels running shots that end with an animation.</summary>
     public bool ShouldPartDeathCancelShots = true;
 
     /// <summary>Seconds between the destruction of a part and the return of the shot that it blocked.</summary>
     public float BlockedShotReturnDelay = 5;
+
+    /// <summary>Raised when the last part that keeps up the shield is destroyed.</summary>
     public Signal OnShieldDown { get; } = new();
 
     List<BossPart> MainShotPartsOf(int phase)
@@ -29,6 +32,7 @@ public partial class BossController
         return parts;
     }
 
+    /// <summary>Called when a part is destroyed. Takes everything from the boss that depended on it.</summary>
     public override void OnChildDie(BossPart child)
     {
         if (BodyAnimator?.HasParameter(child.Name) == true)
@@ -53,6 +57,8 @@ public partial class BossController
             EventReceiver?.OnDisableState(path);
     }
 
+    /// <summary>The boss loses a shot with the last part that the shot needs.</summary>
+    /// <param name="clip">The clip that the boss was playing when the part was destroyed.</param>
     void RemovePartFromShot(BossPart child, int shot, string clip)
     {
         List<BossPart> remainingParts = PartsNeededFor(child.OwnPhase, shot);
@@ -65,8 +71,9 @@ public partial class BossController
         string state = $"P{child.OwnPhase}_S{shot}";
         if (BodyAnimator?.HasParameter(state) == true)
             BodyAnimator.SetBool(state, false);
-        if (child.ShouldStopShotOnDeath && shot == CurrentShot && clip != CurrentShotState + "_Out")
-            BodyAnimator?.Play(CurrentShotState + "_Out");
+        string endState = CurrentShotState + "_Out";
+        if (child.ShouldStopShotOnDeath && shot == CurrentShot && clip != endState)
+            BodyAnimator?.Play(endState);
         FillShotBag();
     }
 
@@ -81,11 +88,15 @@ public partial class BossController
         }
     }
 
+    /// <summary>Gives the boss back, after some time, the shot that it could not fire while the part lived.</summary>
     void UnblockShot(BossPart child)
     {
         int phase = child.OwnPhase;
         int shot = child.ShotUnblockedOnDeath;
-        if (shot < 0 || phase < 0 || phase >= BlockedShotsByPhase.Count || !BlockedShotsByPhase[phase].Contains(shot))
+        if (shot < 0 || phase < 0 || phase >= BlockedShotsByPhase.Count)
+            return;
+        bool isBlocked = BlockedShotsByPhase[phase].Contains(shot);
+        if (!isBlocked)
             return;
         Tween.Delay(
             BlockedShotReturnDelay,

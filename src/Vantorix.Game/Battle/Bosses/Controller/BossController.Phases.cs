@@ -5,21 +5,29 @@ public partial class BossController
 {
     public int CurrentPhase;
 
-    // The parts of each phase, and the objects that exist only in that phase.
+    // The parts that appear in each phase.
     public List<BossPart> Phase0Parts = [];
     public List<BossPart> Phase1Parts = [];
     public List<BossPart> Phase2Parts = [];
+
+    // The objects that exist only in that phase.
     public List<GameObject> Phase0OnlyObjects = [];
     public List<GameObject> Phase1OnlyObjects = [];
     public List<GameObject> Phase2OnlyObjects = [];
 
     /// <summary>Time limit of each phase in seconds; 0 for none.</summary>
     public float[] PhaseTimeLimits = [];
+
+    /// <summary>Seconds until the time limit of the current phase; -1 if it has none.</summary>
     public float PhaseSecondsLeft = -1;
 
     /// <summary>Phases in which the boss is angry, so that it keeps getting faster.</summary>
     public bool[] IsAngryInPhase = [false, false, false];
+
+    /// <summary>Whether the parts of earlier phases can no longer be hit.</summary>
     public bool ShouldDisableEarlierHitBoxes = true;
+
+    /// <summary>Whether inactive parts survive the end of their phase.</summary>
     public bool ShouldSpareInactiveParts = true;
 
     /// <summary>Whether the boss follows a wider path in its last phase.</summary>
@@ -33,45 +41,44 @@ public partial class BossController
     /// <summary>
     /// Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.
     /// </summary>
-    public void StartPhase(int toPhase)
+    public void StartPhase(int newPhase)
     {
-        if (
-            isChangingPhase
-            || toPhase >= PartsByPhase.Length
-            || PartsByPhase[toPhase].Count == 0
-            || (toPhase > 0 && TryFlee())
-        )
+        bool hasParts = newPhase < PartsByPhase.Length && PartsByPhase[newPhase].Count > 0;
+        if (isChangingPhase || !hasParts)
+            return;
+        if (newPhase > 0 && TryFlee())
             return;
         isChangingPhase = true;
-        KillPartsOfPhase(false);
+        KillPartsOfPhase(shouldKeepOneHp: false);
         isChangingPhase = false;
-        if (HasFallenApart || IsPlayingDeathAnimation)
+        bool hasDiedWithParts = HasFallenApart || IsPlayingDeathAnimation;
+        if (hasDiedWithParts)
             return;
-        if (toPhase > 0 && Sibling == null)
+        if (newPhase > 0 && Sibling == null)
         {
             BulletSweep.StartAt(Transform.Position);
             Swell();
         }
         MainShotRounds = 0;
-        foreach (BossPart module in PartsById.Values)
-            module.ReleaseWreck();
-        CurrentPhase = toPhase;
-        foreach (BossPart module in PartsByPhase[toPhase])
+        foreach (BossPart part in PartsById.Values)
+            part.ReleaseWreck();
+        CurrentPhase = newPhase;
+        foreach (BossPart part in PartsByPhase[newPhase])
         {
-            module.GameObject.SetActive(true);
-            module.IsDormant = false;
+            part.GameObject.SetActive(true);
+            part.IsDormant = false;
         }
-        foreach (GameObject gameObject in ObjectsByPhase[toPhase])
+        foreach (GameObject gameObject in ObjectsByPhase[newPhase])
             gameObject.SetActive(true);
-        DisableEarlierPhases(toPhase);
+        DisableEarlierPhases(newPhase);
         FillShotBag();
         ResetPhaseTimer();
         StartPhaseAnger();
-        if (Regrows && toPhase > 0)
+        if (Regrows && newPhase > 0)
             StartRoutine(Regrow());
-        if (RoamsInLastPhase && toPhase == ShotCountByPhase.Count - 1)
+        if (RoamsInLastPhase && newPhase == ShotCountByPhase.Count - 1)
             mover?.SwitchWaypointList(0);
-        BodyAnimator?.SetInt("phase", toPhase);
+        BodyAnimator?.SetInt("phase", newPhase);
     }
 
     /// <summary>Enlarges the boss, so that it does not look smaller after losing its limbs.</summary>
@@ -91,37 +98,39 @@ public partial class BossController
             // Revived arms keep fighting in later phases, so they must remain hittable.
             if (ShouldDisableEarlierHitBoxes)
                 PartsByPhase[phase]
-                    .FindAll(module => !Regrows || module.IsDead)
-                    .ForEach(static module => module.SetHittable(false));
+                    .FindAll(part => !Regrows || part.IsDead)
+                    .ForEach(static part => part.SetHittable(false));
         }
     }
 
-    public void KillPartsOfPhase(bool to1HP)
+    /// <summary>Takes all health from the parts of the current phase, or all but one point each.</summary>
+    public void KillPartsOfPhase(bool shouldKeepOneHp)
     {
-        foreach (BossPart module in PartsByPhase[CurrentPhase].ToArray())
+        foreach (BossPart part in PartsByPhase[CurrentPhase].ToArray())
         {
-            if (module.IsAlive() && (!ShouldSpareInactiveParts || module.GameObject.Active))
-                module.KillOrWeaken(to1HP);
+            if (part.IsAlive() && (!ShouldSpareInactiveParts || part.GameObject.Active))
+                part.KillOrWeaken(shouldKeepOneHp);
         }
     }
 
     public bool ArePartsOfPhaseDead() =>
-        PartsByPhase[CurrentPhase].TrueForAll(static module => !module.IsAlive() || module.IsDead);
+        PartsByPhase[CurrentPhase].TrueForAll(static part => !part.IsAlive() || part.IsDead);
 
     /// <summary>
     /// Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.
     /// </summary>
     public void ResetPhaseTimer()
     {
-        float duration = PhaseTimeLimits.ElementAtOrDefault(CurrentPhase);
-        PhaseSecondsLeft = duration > 0 ? duration : -1;
+        float limit = PhaseTimeLimits.ElementAtOrDefault(CurrentPhase);
+        PhaseSecondsLeft = limit > 0 ? limit : -1;
     }
 
     void UpdatePhaseTimer()
     {
         if (PhaseSecondsLeft > 0)
             PhaseSecondsLeft -= Time.Delta;
-        if (PhaseSecondsLeft is <= 0 and > -1)
+        bool isTimeUp = PhaseSecondsLeft is <= 0 and > -1;
+        if (isTimeUp)
         {
             PhaseSecondsLeft = -1;
             StartPhase(CurrentPhase + 1);

@@ -45,6 +45,7 @@ public partial class BossController
         }
     }
 
+    /// <summary>Returns the record against one boss, which is a new one before the first fight.</summary>
     static BossWinLoss RecordOf(string bossId)
     {
         if (!RecordsByBoss.TryGetValue(bossId, out BossWinLoss? record))

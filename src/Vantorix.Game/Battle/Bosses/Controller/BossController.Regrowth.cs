@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 public partial class BossController
 {
     const int RevivedArmCount = 2;
+
+    /// <summary>Seconds between the beginning of a phase and the revival.</summary>
     const float RegrowDelay = 5;
     const float RevivedHealthFraction = 0.34f;
     const float RevivedArmFireInterval = 2.6f;
@@ -27,6 +29,7 @@ public partial class BossController
         }
     }
 
+    /// <summary>Revives some arms and fires their guns until they are destroyed again.</summary>
     IEnumerator Regrow()
     {
         yield return Wait.Seconds(RegrowDelay);
@@ -40,6 +43,7 @@ public partial class BossController
         foreach (BossPart arm in revivedArms)
         {
             BattleEffects.PlayImpact("EffBossHit", arm.Transform.Position);
+            // PartRevival works when its object is activated.
             arm.GameObject.SetActive(false);
             arm.GameObject.GetOrAdd<PartRevival>().HealthFraction = RevivedHealthFraction;
             arm.GameObject.SetActive(true);

@@ -2,17 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Helps a player who has lost to this boss and never beaten it: drops another ship to fly, and a shower of power-ups
-// for one particular ship and skin.
+// Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly, and one particular
+// ship and skin also get a shower of power-ups.
 public partial class BossController
 {
     const string SlowMotionKey = "rematch";
 
-    /// <summary>
-    /// Indexes of the two ships that, without upgrades, do the most damage to bosses at any stage of the game. A player
-    /// who already flies the first gets the second.
-    /// </summary>
+    /// <summary>Stands for the skin that the player has selected.</summary>
+    const int SelectedSkin = -1;
+
+    /// <summary>The ship that, without upgrades, does the most damage to bosses at any stage of the game.</summary>
     internal const int HelpfulShipIndex = ShipIndex.Ship6;
+
+    /// <summary>The next best ship, for players who already fly the first.</summary>
     internal const int SecondHelpfulShipIndex = ShipIndex.Ship8;
 
     /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
@@ -21,6 +23,7 @@ public partial class BossController
     public bool HasShoweredPowerUps;
     bool hasConsideredRematchHelp;
 
+    /// <summary>Drops the ship at the beginning of the fight, in slow motion.</summary>
     IEnumerator OfferRematchHelp()
     {
         yield return null;
@@ -37,7 +40,7 @@ public partial class BossController
             || GetBossWins(BossId) > 0
         )
             yield break;
-        bool isCurrentShip = skin < 0 && ship == TheShip.Index;
+        bool isCurrentShip = skin == SelectedSkin && ship == TheShip.Index;
         DropRematchPickup(isCurrentShip ? SecondHelpfulShipIndex : ship, skin, new Vector2(0, -0.5f));
         HasDroppedRematchShip = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
@@ -55,6 +58,7 @@ public partial class BossController
     static bool IsWithoutRematchHelp(BattleManager battle) =>
         battle.IsBossRush || battle.IsSurvival || battle.IsUniverseX || battle.IsWorldBoss || battle.IsClanBoss;
 
+    /// <param name="type">The index of a ship, or another type of pickup.</param>
     static void DropRematchPickup(int type, int skin, Vector2 position) =>
         Pools.Spawn<Pickup>("Bonus", position).SetType(type, skin);
 
@@ -79,7 +83,7 @@ public partial class BossController
         {
             yield return Wait.Seconds(0.2f);
             Vector2 position = new(GameRandom.Range(-3f, 3), GameRandom.Range(3.5f, 4.5f));
-            DropRematchPickup(Pickup.PowerUp, -1, position);
+            DropRematchPickup(Pickup.PowerUp, SelectedSkin, position);
             Battle?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, 0.6f, null);
         } while (++count < GameRandom.Range(5, 9));
     }

@@ -11,28 +11,31 @@ public sealed class SharedBossHealth
 // Health of bosses that many players share.
 public partial class BossController
 {
-    public void SetWorldBossHealth(float currentHP, float totalHP)
+    /// <summary>
+    /// Sets the health of the world boss. Without a total, only the current health changes; -1 keeps that as well.
+    /// </summary>
+    public void SetWorldBossHealth(float currentHp, float totalHp)
     {
-        if (currentHP <= 0 && totalHP <= 0)
+        if (currentHp <= 0 && totalHp <= 0)
             return;
-        if (totalHP > 0)
+        if (totalHp > 0)
         {
-            Hp = totalHP;
-            MaxHp = totalHP;
+            Hp = totalHp;
+            MaxHp = totalHp;
             IsMaxHpSet = true;
-            List<BossPart> sharingModules = ChildParts.FindAll(static module => !module.HasFixedHealth);
-            float sumOfShares = sharingModules.Sum(static module => module.HealthShare);
-            foreach (BossPart module in sharingModules)
+            List<BossPart> sharingParts = ChildParts.FindAll(static part => !part.HasFixedHealth);
+            float sumOfShares = sharingParts.Sum(static part => part.HealthShare);
+            foreach (BossPart part in sharingParts)
             {
-                module.Hp = module.MaxHp = totalHP * module.HealthShare / sumOfShares;
-                module.IsMaxHpSet = true;
+                part.Hp = part.MaxHp = totalHp * part.HealthShare / sumOfShares;
+                part.IsMaxHpSet = true;
             }
             RecalculateHealthShares();
         }
-        if (currentHP > -1)
+        if (currentHp > -1)
         {
-            Hp = currentHP;
-            ReduceAngryPhaseHealth(currentHP / totalHP);
+            Hp = currentHp;
+            ReduceAngryPhaseHealth(currentHp / totalHp);
         }
         IsHealthPreset = true;
     }
@@ -46,48 +49,49 @@ public partial class BossController
         {
             if (!IsAngryInPhase[phase])
                 continue;
-            foreach (BossPart module in PartsByPhase[phase])
+            foreach (BossPart part in PartsByPhase[phase])
             {
-                module.Hp = module.MaxHp * Math.Clamp(healthFraction * GameRandom.Range(0.9f, 1.1f), 0, 1);
-                module.UpdateHealthBar();
+                part.Hp = part.MaxHp * Math.Clamp(healthFraction * GameRandom.Range(0.9f, 1.1f), 0, 1);
+                part.UpdateHealthBar();
             }
         }
     }
 
+    /// <summary>Sets the share of each part to the health that it has now.</summary>
     public void RecalculateHealthShares()
     {
-        float total = ChildParts.Sum(static module => module.Hp);
-        foreach (BossPart module in ChildParts)
-            module.HealthShare = module.Hp / total;
+        float total = ChildParts.Sum(static part => part.Hp);
+        foreach (BossPart part in ChildParts)
+            part.HealthShare = part.Hp / total;
         Hp = MaxHp = total;
     }
 
     /// <summary>
-    /// Sets the health of each part. The boss's health is their sum; <paramref name="totalHP"/> is ignored.
+    /// Sets the health of each part. The boss's health is their sum; <paramref name="totalHp"/> is ignored.
     /// </summary>
-    public void SetHealthByPart(long totalHP, List<long> currentHP)
+    public void SetHealthByPart(long totalHp, List<long> partHps)
     {
-        int count = Math.Min(ChildParts.Count, currentHP.Count);
-        Hp = MaxHp = currentHP.Take(count).Sum();
-        DistributeHealth(false);
+        int count = Math.Min(ChildParts.Count, partHps.Count);
+        Hp = MaxHp = partHps.Take(count).Sum();
+        DistributeHealth(forced: false);
         for (int i = 0; i < count; i++)
         {
-            ChildParts[i].ProtectedHp = currentHP[i];
+            ChildParts[i].ProtectedHp = partHps[i];
             ChildParts[i].DamageTaken = 0;
         }
         Hp = MaxHp;
         IsHealthPreset = true;
     }
 
-    public List<long> GetDamageByPart() => [.. ChildParts.Select(static module => (long)module.DamageTaken)];
+    public List<long> GetDamageByPart() => [.. ChildParts.Select(static part => (long)part.DamageTaken)];
 
-    public List<long> GetHealthByPart() => [.. ChildParts.Select(static module => (long)module.Hp)];
+    public List<long> GetHealthByPart() => [.. ChildParts.Select(static part => (long)part.Hp)];
 
-    public void ApplySharedHealth(SharedBossHealth data)
+    public void ApplySharedHealth(SharedBossHealth health)
     {
-        Hp = MaxHp = data.TotalHealth;
-        DistributeHealth(false);
-        foreach (SharedPartHealth part in data.PartHealths)
-            PartsById[part.Id].ApplySharedPartHealth(part);
+        Hp = MaxHp = health.TotalHealth;
+        DistributeHealth(forced: false);
+        foreach (SharedPartHealth partHealth in health.PartHealths)
+            PartsById[partHealth.Id].ApplySharedPartHealth(partHealth);
     }
 }

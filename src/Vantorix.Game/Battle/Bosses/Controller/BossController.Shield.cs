@@ -5,19 +5,25 @@ public partial class BossController
 {
     const float ShieldLossStunSeconds = 2.5f;
 
+    /// <summary>Seconds until the game explains the shield to a player who has not seen one before.</summary>
+    const float ShieldHintDelay = 3;
+
+    /// <summary>Whether the shield goes up at the beginning of the fight.</summary>
     bool startsShielded;
 
-    /// <summary>Shields all other parts until the named generators are destroyed.</summary>
-    public void AddShieldGenerators(string[] generators)
+    /// <summary>Shields all other parts until the generators are destroyed.</summary>
+    /// <param name="paths">Paths of the generators, relative to the body.</param>
+    public void AddShieldGenerators(string[] paths)
     {
-        if (generators.Length == 0 || startsShielded || BodyAnimator == null)
+        if (paths.Length == 0 || startsShielded || BodyAnimator == null)
             return;
         startsShielded = true;
         ShieldContainer = BodyAnimator.Transform;
-        foreach (string name in generators)
-            BodyAnimator.Transform.Find(name)!.GameObject.Get<BossPart>()!.IsShieldGenerator = true;
+        Transform[] generators = [.. paths.Select(path => BodyAnimator.Transform.Find(path)!)];
+        foreach (Transform generator in generators)
+            generator.GameObject.Get<BossPart>()!.IsShieldGenerator = true;
         BossShield = Templates.Create("Bosses/Common/Shield", parent: ShieldContainer, active: false);
-        SpriteRenderer[] marks = [.. generators.Select(name => MarkGenerator(BodyAnimator.Transform.Find(name)!))];
+        SpriteRenderer[] marks = [.. generators.Select(MarkGenerator)];
         OnShieldDown.Add(() =>
         {
             Array.ForEach(marks, static mark => mark.GameObject.Destroy());
@@ -38,7 +44,7 @@ public partial class BossController
         mark.SortingLayer = "Enemies";
         mark.Order = 30;
         mark.Transform.LocalScale = new Vector2(0.5f);
-        mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, true);
+        mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, pingPong: true);
         return mark;
     }
 
@@ -51,6 +57,6 @@ public partial class BossController
             return;
         BossShield!.Get<NormalDamageBlocker>()!.Targets = [.. ChildParts.Where(static part => !part.IsShieldGenerator)];
         SetShieldActive(true);
-        Tween.Delay(3, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
+        Tween.Delay(ShieldHintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
 }

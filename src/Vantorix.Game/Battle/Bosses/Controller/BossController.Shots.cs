@@ -3,14 +3,27 @@ namespace Vantorix.Game;
 // Chooses the next shot. Each phase draws from a bag, so that every shot is used once before any is repeated.
 public partial class BossController
 {
-    /// <summary>Number of shots in each phase. Shot 0 is the main one, played between the others.</summary>
+    /// <summary>The shot that is played between the others. It is never in the bag.</summary>
+    internal const int MainShot = 0;
+
+    /// <summary>Stands for the next shot from the bag.</summary>
+    internal const int ShotFromBag = -1;
+
+    /// <summary>Number of shots in each phase, including the main one.</summary>
     public List<int> ShotCountByPhase = [1, 1, 1];
 
-    // By phase and shot, counted in bags: how many the shot misses before its first appearance, how many it can appear
-    // in (0 for no limit), and how many it misses before each appearance.
+    // These settings are listed by phase and shot.
+
+    /// <summary>How many bags do not contain the shot before its first appearance.</summary>
     public List<NumberList> BagsBeforeFirstUse = [];
+
+    /// <summary>How many bags can contain the shot; 0 for no limit.</summary>
     public List<NumberList> MaxUses = [];
+
+    /// <summary>How many bags in a row do not contain the shot after each one that does.</summary>
     public List<NumberList> BagsBetweenUses = [];
+
+    /// <summary>How many of these bags are still to come.</summary>
     public List<List<int>> BagsUntilNextUse = [];
 
     public bool IsShotOrderRandom = true;
@@ -29,12 +42,23 @@ public partial class BossController
     /// <summary>Whether a shot removed by a listener is gone until the next bag, and not just for one draw.</summary>
     public bool ShouldKeepShotsFiltered = true;
 
+    /// <summary>The shots that the boss has not lost.</summary>
     public List<List<int>> AvailableShotsByPhase = [];
+
+    /// <summary>Shots that the boss cannot fire while a certain part lives.</summary>
     public readonly List<List<int>> BlockedShotsByPhase = [];
+
+    /// <summary>The shots to draw before any is repeated.</summary>
     public List<int> ShotBag = [];
+
+    /// <summary>The shots from which the next one is drawn.</summary>
     public List<int> DrawableShots = [];
+
+    /// <summary>Shots that appear for the last time in the current bag.</summary>
     public List<int> UsedUpShots = [];
     public int CurrentShot;
+
+    /// <summary>Number of times that the main shot has been played since another one.</summary>
     public int MainShotRounds;
     public string CurrentShotState = "";
 
@@ -55,13 +79,14 @@ public partial class BossController
             return;
         foreach (int shot in AvailableShotsByPhase[CurrentPhase])
         {
-            if (shot != 0 && CountBagAndCheckDue(shot))
+            if (shot != MainShot && CountBagAndCheckDue(shot))
                 ShotBag.Add(shot);
         }
         AvailableShotsByPhase[CurrentPhase].RemoveAll(UsedUpShots.Contains);
         RemoveBlockedShots();
     }
 
+    /// <summary>Counts a new bag for the shot. Returns whether the bag contains it.</summary>
     bool CountBagAndCheckDue(int shot)
     {
         // Each call counts down, so both have to be made.
@@ -81,6 +106,7 @@ public partial class BossController
         && blockedShot == shot
         && MainSpawner.CountAliveShips() > 0;
 
+    /// <summary>Counts a bag between two uses of the shot. Returns false if it is time for the next use.</summary>
     bool CountDownGap(int shot)
     {
         if (CurrentPhase >= BagsBetweenUses.Count || shot >= BagsBetweenUses[CurrentPhase].Values.Count)
@@ -122,34 +148,37 @@ public partial class BossController
         OnFilterShots.Raise();
         if (DrawableShots.Count == 0)
             return -1;
-        int index = IsShotOrderRandom
-            ? GameRandom.Range(0, DrawableShots.Count)
-            : (DrawableShots.IndexOf(CurrentShot) + 1) % DrawableShots.Count;
+        int nextIndex = (DrawableShots.IndexOf(CurrentShot) + 1) % DrawableShots.Count;
+        int index = IsShotOrderRandom ? GameRandom.Range(0, DrawableShots.Count) : nextIndex;
         int shot = DrawableShots[index];
         ShotBag.Remove(shot);
         return shot;
     }
 
-    /// <summary>Plays a shot. A negative index draws one from the bag.</summary>
-    public void PlayShot(int typeIndex, string postFix)
+    /// <param name="shot">The number of the shot, or <see cref="ShotFromBag"/>.</param>
+    /// <param name="stateSuffix">Added to the name of the animator state.</param>
+    public void PlayShot(int shot, string stateSuffix)
     {
         if (!CanSwitchShots || TrySendTrap())
             return;
-        if (typeIndex < 0)
-            typeIndex = DrawShot();
-        if (typeIndex < 0)
+        if (shot < 0)
+            shot = DrawShot();
+        bool isBagEmpty = shot < 0;
+        if (isBagEmpty)
             return;
-        CurrentShot = typeIndex;
-        CurrentShotState = $"P{CurrentPhase}_S{typeIndex}{postFix}";
+        CurrentShot = shot;
+        CurrentShotState = $"P{CurrentPhase}_S{shot}{stateSuffix}";
         BodyAnimator?.Play(CurrentShotState);
-        if (typeIndex > 0 && BattleManager.State != BattleManager.BattleState.ShipLost)
+        if (shot != MainShot && BattleManager.State != BattleManager.BattleState.ShipLost)
             PlayVoice(SwitchSoundSource, SwitchSound);
     }
 
+    /// <summary>Ends the current shot early, unless it is the main one.</summary>
     public void PlayShotEndState()
     {
         string clip = CurrentClipName;
-        if (clip.Contains("_S") && !clip.Contains("_S0") && CurrentShotState != "")
+        bool isOtherThanMainShot = clip.Contains("_S") && !clip.Contains("_S0");
+        if (isOtherThanMainShot && CurrentShotState != "")
             BodyAnimator!.Play(CurrentShotState + "_Out");
         mover?.EndLeap();
     }
@@ -165,7 +194,10 @@ public partial class BossController
     {
         foreach (BaseShot shot in AllShots)
         {
-            if (shot.IsAlive() && shot.IsPatternRunning && shot.Animator != null && shot.FinishedAnimation != "")
+            if (!shot.IsAlive() || !shot.IsPatternRunning)
+                continue;
+            bool hasEndAnimation = shot.Animator != null && shot.FinishedAnimation != "";
+            if (hasEndAnimation)
                 shot.CancelShot();
         }
     }

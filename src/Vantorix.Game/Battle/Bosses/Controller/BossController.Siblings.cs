@@ -5,14 +5,23 @@ namespace Vantorix.Game;
 // A pair of bosses: when one dies, the other becomes enraged, or is replaced by a stronger clone.
 public partial class BossController
 {
+    /// <summary>The other boss of the pair.</summary>
     public BossController? Sibling;
+
+    /// <summary>Whether this is the survivor, enraged by the death of the other.</summary>
     public bool IsGrieving;
+
+    /// <summary>Whether this is the survivor, and makes room for its clone.</summary>
     public bool IsBeingReplaced;
 
-    /// <summary>Whether the survivor is replaced by its clone.</summary>
+    /// <summary>Whether the survivor is replaced by its clone, if there is one, instead of becoming enraged.</summary>
     public bool ShouldReplaceSurvivor = true;
     public GameObject? StrongerClone;
+
+    /// <summary>Animator state that an enraged survivor plays.</summary>
     public string GriefState = "";
+
+    /// <summary>Animator state that a survivor plays while it makes room for its clone.</summary>
     public string ReplacementState = "";
     public float GriefAnimationSpeedBonus = 1;
     public float GriefBulletSpeedBonus = 0.5f;
@@ -27,6 +36,7 @@ public partial class BossController
     public float GriefTurnSpeedFactor = 2;
     public float GriefMoveSpeedFactor = 1.5f;
 
+    /// <summary>Called on the survivor.</summary>
     public virtual void OnSiblingDies(BossController deadSibling)
     {
         if (ShouldReplaceSurvivor && StrongerClone.IsAlive())
@@ -49,8 +59,8 @@ public partial class BossController
         Get<HueShifter>()?.FadeToPreset(0);
         SoundManager.Instance.PlayEffect(GriefSound);
         GriefTrails.ForEach(trail => trail.StartColor = GriefTrailColor);
-        SetAnimationSpeedFactor(0);
-        SetBulletSpeedFactor(-1);
+        SetAnimationSpeedFactor(CurrentFactor);
+        SetBulletSpeedFactor(CurrentFactor);
         if (turner != null)
             turner.SpeedFactor *= GriefTurnSpeedFactor;
         if (mover != null)
@@ -60,13 +70,14 @@ public partial class BossController
 
     IEnumerator ReplaceByClone(BossController deadSibling)
     {
+        const float DamageFactorMeanwhile = 0.5f;
         if (IsBeingReplaced)
             yield break;
         IsBeingReplaced = true;
         if (ReplacementState != "")
             BodyAnimator?.Play(ReplacementState);
         EventReceiver?.OnReturnToStart(0);
-        SetDamageTakenFactor(0.5f);
+        SetDamageTakenFactor(DamageFactorMeanwhile);
         yield return Wait.Seconds(1);
         if (!StrongerClone.IsAlive() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;
@@ -79,9 +90,9 @@ public partial class BossController
     }
 
     /// <summary>
-    /// Makes the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.
+    /// Makes this clone take over from the survivor. The clone dies as a whole, and no time limit ends its phases.
     /// </summary>
-    void TakeOverFrom(BossController survivor, float healthMult)
+    void TakeOverFrom(BossController survivor, float healthFactor)
     {
         CanPartsDie = false;
         CanCriticalPartsDie = true;
@@ -92,8 +103,8 @@ public partial class BossController
         Transform.Position = survivor.Transform.Position;
         Transform.Rotation = survivor.Transform.Rotation;
         if (IsHealthPreset)
-            SetFullHp(survivor.MaxHp * healthMult);
+            SetFullHp(survivor.MaxHp * healthFactor);
         else
-            Hp = survivor.MaxHp * healthMult;
+            Hp = survivor.MaxHp * healthFactor;
     }
 }

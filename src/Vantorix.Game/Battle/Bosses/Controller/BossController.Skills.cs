@@ -8,6 +8,7 @@ public partial class BossController
     /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] Traps = [];
 
+    /// <summary>Traps to send before any is repeated.</summary>
     readonly List<TrapType> trapsLeft = [];
     int shotsUntilTrap = ShotsBetweenTraps;
 
@@ -34,6 +35,7 @@ public partial class BossController
         trapsLeft.Remove(trap);
         SoundManager.Instance.PlayEffect("warning");
         Kick(0.35f, 0, 0.5f);
+        // With a certain skin, the ship may block the trap.
         if (TheShip.Player is { BossAttackBlockChance: > 0 } ship && ship.BossAttackBlockChance >= GameRandom.Fraction)
         {
             BattleEffects.PlayImpact("EffHitShield", ship.Transform.Position);

@@ -5,16 +5,27 @@ namespace Vantorix.Game;
 // The speed of the boss's animations and bullets. Both increase while it is angry.
 public partial class BossController
 {
+    /// <summary>
+    /// Makes the methods that set a factor apply the present one again, after the bonuses or the parts have changed.
+    /// </summary>
+    const float CurrentFactor = -1;
+
     public float OwnBulletSpeedFactor = 1;
     public float AnimationSpeedFactor = 1;
 
-    /// <summary>Speed gained per second while angry.</summary>
+    /// <summary>How much faster the animations become with each second of anger.</summary>
     public float AnimationSpeedGainPerSecond = 0.01f;
+
+    /// <summary>How much faster the bullets become with each second of anger.</summary>
     public float BulletSpeedGainPerSecond = 0.01f;
+
+    /// <summary>How much faster the animations are at present; 0 if the boss is not angry.</summary>
     public float AngerAnimationSpeedBonus;
+
+    /// <summary>How much faster the bullets are at present; 0 if the boss is not angry.</summary>
     public float AngerBulletSpeedBonus;
 
-    /// <summary>The original speeds, recorded before the first change so that multipliers do not accumulate.</summary>
+    /// <summary>The original speeds, recorded before the first change, so that the factors do not accumulate.</summary>
     sealed record OriginalSpeeds(
         float Anim,
         float MoveDuration,
@@ -29,11 +40,11 @@ public partial class BossController
     float TotalAnimationSpeedFactor =>
         AnimationSpeedFactor + AngerAnimationSpeedBonus + (IsGrieving ? GriefAnimationSpeedBonus : 0);
 
-    /// <summary>Sets the animation speed; 0 applies the current one again.</summary>
-    public void SetAnimationSpeedFactor(float spdMult)
+    /// <summary>Sets the animation speed. <see cref="CurrentFactor"/> applies the present one again.</summary>
+    public void SetAnimationSpeedFactor(float factor)
     {
-        if (spdMult > 0)
-            AnimationSpeedFactor = spdMult;
+        if (factor > 0)
+            AnimationSpeedFactor = factor;
         originalSpeeds ??= ReadSpeeds();
         float speed = TotalAnimationSpeedFactor;
         for (int i = 0; i < animators.Length; i++)
@@ -54,6 +65,7 @@ public partial class BossController
     {
         if (mover != null)
         {
+            // The faster the boss, the shorter its moves.
             mover.DurationFactor = Math.Clamp(originalSpeeds!.MoveDuration + 1 - speed, 0.5f, 999);
             mover.JumpDuration = originalSpeeds.JumpDuration * mover.DurationFactor;
         }
@@ -74,21 +86,20 @@ public partial class BossController
             [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]
         );
 
-    /// <summary>Sets the bullet speed; a negative value applies the current one again.</summary>
-    public override void SetBulletSpeedFactor(float spdMult)
+    /// <summary>Sets the bullet speed. <see cref="CurrentFactor"/> applies the present one again.</summary>
+    public override void SetBulletSpeedFactor(float factor)
     {
-        if (spdMult >= 0)
-            OwnBulletSpeedFactor = spdMult;
-        base.SetBulletSpeedFactor(
-            OwnBulletSpeedFactor + AngerBulletSpeedBonus + (IsGrieving ? GriefBulletSpeedBonus : 0)
-        );
+        if (factor >= 0)
+            OwnBulletSpeedFactor = factor;
+        float griefBonus = IsGrieving ? GriefBulletSpeedBonus : 0;
+        base.SetBulletSpeedFactor(OwnBulletSpeedFactor + AngerBulletSpeedBonus + griefBonus);
     }
 
     public void ReapplyFactors()
     {
-        SetPartHealthFactor(0);
-        SetBulletSpeedFactor(-1);
-        SetAnimationSpeedFactor(0);
+        SetPartHealthFactor(CurrentFactor);
+        SetBulletSpeedFactor(CurrentFactor);
+        SetAnimationSpeedFactor(CurrentFactor);
     }
 
     public void SetAngry(bool isOn)
@@ -97,12 +108,15 @@ public partial class BossController
         AngerBulletSpeedBonus = isOn ? BulletSpeedGainPerSecond : 0;
     }
 
+    /// <summary>Makes the boss angry if the current phase does so. A boss that is already angry stays so.</summary>
     void StartPhaseAnger()
     {
-        if (AngerAnimationSpeedBonus <= 0 && AngerBulletSpeedBonus <= 0 && CurrentPhase < IsAngryInPhase.Length)
+        bool isAngry = AngerAnimationSpeedBonus > 0 || AngerBulletSpeedBonus > 0;
+        if (!isAngry && CurrentPhase < IsAngryInPhase.Length)
             SetAngry(IsAngryInPhase[CurrentPhase]);
     }
 
+    /// <summary>Makes an angry boss a little faster every second.</summary>
     IEnumerator GrowAngrier()
     {
         while (true)
@@ -110,8 +124,8 @@ public partial class BossController
             yield return Wait.Seconds(1);
             if (AngerAnimationSpeedBonus <= 0)
                 continue;
-            SetAnimationSpeedFactor(0);
-            SetBulletSpeedFactor(-1);
+            SetAnimationSpeedFactor(CurrentFactor);
+            SetBulletSpeedFactor(CurrentFactor);
             AngerAnimationSpeedBonus += AnimationSpeedGainPerSecond;
             AngerBulletSpeedBonus += BulletSpeedGainPerSecond;
         }

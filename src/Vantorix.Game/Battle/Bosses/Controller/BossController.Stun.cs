@@ -3,16 +3,25 @@ namespace Vantorix.Game;
 // Stuns the boss with all of its parts.
 public partial class BossController
 {
-    public AudioSource? StunSoundLoop;
+    /// <summary>How much colour the parts lose.</summary>
     const float StunnedGrey = 0.75f;
 
     public string StunStartSound = "stun";
+
+    /// <summary>Sound that goes on as long as the boss is stunned.</summary>
+    public AudioSource? StunSoundLoop;
+
+    /// <summary>Effects that play as long as the boss is stunned.</summary>
     public List<ParticleSystem> StunEffects = [];
+
+    /// <summary>Effects that pause meanwhile.</summary>
     public List<ParticleSystem> EffectsStoppedByStun = [];
     public List<GameObject> ShownWhileStunned = [];
     public List<GameObject> HiddenWhileStunned = [];
 
-    /// <summary>State to restore when the stun ends; null while the boss is not stunned.</summary>
+    /// <summary>What to restore when the stun ends.</summary>
+    /// <param name="Speeds">Speed of each animator.</param>
+    /// <param name="Spinners">The spinners that were turning.</param>
     sealed record StateBeforeStun(
         float[] Speeds,
         List<Rotator> Spinners,
@@ -21,6 +30,7 @@ public partial class BossController
         List<ParticleSystem> Living
     );
 
+    /// <summary>Null while the boss is not stunned.</summary>
     StateBeforeStun? stateBeforeStun;
 
     /// <summary>
@@ -40,8 +50,8 @@ public partial class BossController
         if (stateBeforeStun != null || IsPlayingDeathAnimation || Hp <= 0)
             return;
         stateBeforeStun = new StateBeforeStun(
-            [.. animators.Select(static a => a.Speed)],
-            [.. spinners.Where(static s => s.IsAlive() && s.Enabled)],
+            [.. animators.Select(static animator => animator.Speed)],
+            [.. spinners.Where(static spinner => spinner.IsAlive() && spinner.Enabled)],
             IsHeldInPlace,
             turner?.SpeedFactor ?? 1,
             EffectsStoppedByStun.FindAll(static effect => effect.IsEmitting)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls a boss that consists of parts. It changes phase as parts are destroyed, and chooses the next shot. The
-/// animator plays a shot as the state "P(phase)_S(shot)", whose events reach <see cref="BossEventReceiver"/>, fire the guns
-/// and request the next shot.
+/// Controls a boss that consists of parts. It changes its phase as parts are destroyed, and chooses the next shot. Each
+/// shot is an animation, the state "P(phase)_S(shot)". Its events reach <see cref="BossEventReceiver"/>, which fires
+/// the guns and requests the next shot.
 /// </summary>
 public partial class BossController : BossPart
 {
@@ -15,7 +15,7 @@ public partial class BossController : BossPart
     /// <summary>Key under which the player's wins and losses against this boss are stored.</summary>
     public string BossId = "";
 
-    /// <summary>Animator of the boss; the first one among its children if unset.</summary>
+    /// <summary>Animator of the boss; the first one in it if unset.</summary>
     public Animator? BodyAnimator;
     public BossEventReceiver? EventReceiver;
 
@@ -23,12 +23,18 @@ public partial class BossController : BossPart
     public bool CanSwitchShots = true;
 
     public bool IsJumping;
-    public bool IsHeldInPlace;
-    public BossTrick? Trick;
 
-    /// <summary>Chance to jump, by phase.</summary>
+    /// <summary>Whether the boss must not move on, because a shot needs it where it is.</summary>
+    public bool IsHeldInPlace;
+
+    /// <summary>A special attack that can replace a shot.</summary>
+    public BossTrick? Trick;
     public float[] JumpChanceByPhase = [0, 0, 0];
+
+    /// <summary>Living parts without which the boss cannot jump.</summary>
     public List<BossPart> JumpParts = [];
+
+    /// <summary>Living parts that keep up the shield.</summary>
     public List<BossPart> ShieldGenerators = [];
 
     /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
@@ -68,14 +74,14 @@ public partial class BossController : BossPart
 
     protected override void Wake()
     {
-        // -1 keeps Enemy from starting the animation after a random delay.
         IsBossOrPart = true;
+        // Keeps Enemy from starting the animation after a random delay.
         MaxAnimationDelay = -1;
         base.Wake();
         AllBosses.AddDistinct(this);
         OwningBoss = this;
         if (ChildParts.Count == 0)
-            ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(module => module != this)];
+            ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(part => part != this)];
         ResetBagsUntilNextUse();
         CreateBlockedShotLists();
         FindComponents();
@@ -104,19 +110,20 @@ public partial class BossController : BossPart
             spawner.Boss = this;
     }
 
+    /// <summary>Gives each part its id and its phase.</summary>
     void RegisterParts()
     {
         int number = 0;
         for (int phase = 0; phase < PartsByPhase.Length; phase++)
         {
-            foreach (BossPart module in PartsByPhase[phase])
+            foreach (BossPart part in PartsByPhase[phase])
             {
-                if (module.PartId == "")
-                    module.PartId = number.ToString();
+                if (part.PartId == "")
+                    part.PartId = number.ToString();
                 number++;
-                module.OwnPhase = phase;
-                module.IsDormant = phase > 0 && module.PhaseEndHealthFraction == 0;
-                PartsById[module.PartId] = module;
+                part.OwnPhase = phase;
+                part.IsDormant = phase > 0 && part.PhaseEndHealthFraction == 0;
+                PartsById[part.PartId] = part;
             }
         }
         if (Battle is { IsBossRush: true })
@@ -130,16 +137,16 @@ public partial class BossController : BossPart
     {
         if (!HasArmour)
         {
-            foreach (BossArmour obstructor in GetAllInChildren<BossArmour>(inactive: true))
-                obstructor.SwitchOff();
+            foreach (BossArmour armour in GetAllInChildren<BossArmour>(inactive: true))
+                armour.SwitchOff();
         }
-        foreach (BossPart module in PartsById.Values)
+        foreach (BossPart part in PartsById.Values)
         {
-            if (module == this)
+            if (part == this)
                 continue;
             if (AreHealthBarsHidden)
-                module.HealthBar?.GameObject.SetActive(false);
-            module.CanDie = CanPartsDie || (CanCriticalPartsDie && module.IsCritical);
+                part.HealthBar?.GameObject.SetActive(false);
+            part.CanDie = CanPartsDie || (CanCriticalPartsDie && part.IsCritical);
         }
     }
 
@@ -157,8 +164,8 @@ public partial class BossController : BossPart
         BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
         AvailableShotsByPhase = [.. ShotCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
         InitialiseHealth();
-        SetBulletSpeedFactor(-1);
-        SetAnimationSpeedFactor(0);
+        SetBulletSpeedFactor(CurrentFactor);
+        SetAnimationSpeedFactor(CurrentFactor);
         RegisterShotParts();
         SetUpParts();
         KeepLostArms();
@@ -170,26 +177,27 @@ public partial class BossController : BossPart
         StartRoutine(GrowAngrier());
     }
 
+    /// <summary>Notes what the boss will lose with each part, and adds up their health.</summary>
     void SetUpParts()
     {
         float totalHealth = 0;
         for (int phase = 0; phase < PartsByPhase.Length; phase++)
         {
-            foreach (BossPart module in PartsByPhase[phase])
+            foreach (BossPart part in PartsByPhase[phase])
             {
-                module.OwningBoss = this;
-                module.BlockShotWhileAlive();
-                totalHealth += module.Hp;
-                if (module.FireTemplate == "")
-                    module.FireTemplate = FireTemplate;
-                if (module.IsNeededToJump)
-                    JumpParts.Add(module);
-                if (module.IsShieldGenerator)
-                    ShieldGenerators.Add(module);
-                if (module.MainShotPhase >= 0)
-                    MainShotPartsOf(module.MainShotPhase).Add(module);
-                foreach (int shot in module.ShotsLostOnDeath)
-                    PartsNeededFor(phase, shot).Add(module);
+                part.OwningBoss = this;
+                part.BlockShotWhileAlive();
+                totalHealth += part.Hp;
+                if (part.FireTemplate == "")
+                    part.FireTemplate = FireTemplate;
+                if (part.IsNeededToJump)
+                    JumpParts.Add(part);
+                if (part.IsShieldGenerator)
+                    ShieldGenerators.Add(part);
+                if (part.MainShotPhase >= 0)
+                    MainShotPartsOf(part.MainShotPhase).Add(part);
+                foreach (int shot in part.ShotsLostOnDeath)
+                    PartsNeededFor(phase, shot).Add(part);
             }
         }
         if (!IsHealthPreset)
@@ -198,9 +206,10 @@ public partial class BossController : BossPart
 
     protected override void Update()
     {
+        const float TutorialDropHealthFraction = 0.95f;
         base.Update();
         UpdatePhaseTimer();
-        if (ShouldDropTutorialShip && Hp < 0.95f * MaxHp)
+        if (ShouldDropTutorialShip && Hp < TutorialDropHealthFraction * MaxHp)
             DropTutorialShip();
         if (HealthBar is { GameObject.Active: true } && MaxHp > 0)
             UpdateHealthBar();
@@ -223,6 +232,7 @@ public partial class BossController : BossPart
             SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
     }
 
+    /// <summary>Plays the source if there is one, or else the sound with this name.</summary>
     void PlayVoice(AudioSource? source, string clip)
     {
         if (source is { IsActiveAndEnabled: true })

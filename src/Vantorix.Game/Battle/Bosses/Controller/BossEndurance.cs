@@ -8,15 +8,19 @@ namespace Vantorix.Game;
 public sealed class BossEndurance(float seconds, int copies)
 {
     /// <summary>
-    /// Exponents that flatten differences in firepower: twice the damage has only 2^(1 - exponent) times the effect.
-    /// The second one applies to weak ships, which are helped more than strong ones are slowed.
+    /// Flattens differences in firepower: twice the damage has only 2^(1 - exponent) times the effect.
     /// </summary>
     const float DampingExponent = 0.7f;
+
+    /// <summary>
+    /// The same exponent for ships that are too weak. It is higher, so they are helped more than strong ones are
+    /// slowed.
+    /// </summary>
     const float WeakShipDampingExponent = 0.8f;
 
     /// <summary>
-    /// Fraction of the health, and of the target time, that counts as spent before the first hit. It keeps the first
-    /// few hits from being judged alone.
+    /// This much of the health, and of the target time, counts as spent before the first hit. Otherwise the first few
+    /// hits alone would decide how strong the ship seems.
     /// </summary>
     const float HeadStartFraction = 0.08f;
 
@@ -26,17 +30,29 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>
     /// The player's damage rate, as a multiple of the rate that would end the fight in the target time.
     /// </summary>
-    public float RelativeDamageRate =>
-        (HeadStartFraction + damageDealtFraction) / (HeadStartFraction + (float)(Time.Now - firstHitTime) / seconds);
+    public float RelativeDamageRate
+    {
+        get
+        {
+            float elapsedFraction = (float)(Time.Now - firstHitTime) / seconds;
+            return (HeadStartFraction + damageDealtFraction) / (HeadStartFraction + elapsedFraction);
+        }
+    }
 
     /// <summary>
     /// Divisor for the damage of each hit. The health of a boss's helpers is multiplied by it, so that they are as
     /// tough as the boss.
     /// </summary>
-    public float DamageDivisor =>
-        firstHitTime < 0
-            ? 1
-            : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
+    public float DamageDivisor
+    {
+        get
+        {
+            if (firstHitTime < 0)
+                return 1;
+            float rate = RelativeDamageRate;
+            return MathF.Pow(rate, rate < 1 ? WeakShipDampingExponent : DampingExponent);
+        }
+    }
 
     /// <summary>
     /// Returns the damage that a hit does to a boss with the given maximum health. Bombs are not evened out.

@@ -12,8 +12,13 @@ public class ConvoyDefenseGame : Component
 
     static ConvoyDefenseGame() => World.OnSceneEnd(static () => Instance = null);
 
-    /// <summary>Fraction of its bar that a side loses with each ship.</summary>
+    /// <summary>
+    /// Fraction of the convoy's bar that each lost freighter costs. It is slightly more than a fifth, so that the fifth
+    /// loss empties the bar in spite of rounding.
+    /// </summary>
     public float ConvoyLossPerFreighter = 0.200001f;
+
+    /// <summary>Fraction of the enemy's bar that each fighter costs that is shot down.</summary>
     public float EnemyLossPerFighter = 0.020001f;
     public float FreighterHealth = 1000;
     public int ShipTargetPriority = 1;
@@ -21,14 +26,16 @@ public class ConvoyDefenseGame : Component
     public string FreighterTemplate = "Bosses/Common/Freighter";
 
     /// <summary>
-    /// Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.
+    /// Right end of the lowest lane. Freighters enter there, or at the same height on the left.
     /// </summary>
     public Transform LowestLaneStart = null!;
+    public float LaneDistance = 2;
+
+    /// <summary>Chance that the next freighter enters on the right.</summary>
+    public float SameSideChance = 0.5f;
     public ProgressBar ConvoyBar = null!;
     public ProgressBar EnemyBar = null!;
     public float[] FreighterIntervalRange = [4, 6];
-    public float SameSideChance = 0.5f;
-    public float LaneDistance = 2;
     public readonly ConvoyFreighter?[] FreightersByLane = new ConvoyFreighter?[3];
     public readonly List<ConvoyFreighter> Freighters = [];
 
@@ -68,24 +75,33 @@ public class ConvoyDefenseGame : Component
     }
 
     /// <summary>The remaining freighters speed away.</summary>
-    protected override void OnDisable() => Freighters.ForEach(static ally => ally.MoveSpeed *= 10);
+    protected override void OnDisable() => Freighters.ForEach(static freighter => freighter.MoveSpeed *= 10);
 
     IEnumerator SendFreighters()
     {
         while (true)
         {
-            while (freeLanes.Count == 0)
+            // Every free lane gets a freighter before any lane gets its next one.
+            if (freeLanes.Count == 0)
+                FindFreeLanes();
+            if (freeLanes.Count == 0)
             {
-                freeLanes.AddRange(
-                    Enumerable.Range(0, FreightersByLane.Length).Where(lane => FreightersByLane[lane] == null)
-                );
-                if (freeLanes.Count == 0)
-                    yield return Wait.Seconds(0.2f);
+                yield return Wait.Seconds(0.2f);
+                continue;
             }
             int lane = GameRandom.Pick(freeLanes);
             freeLanes.Remove(lane);
             SendFreighter(lane);
             yield return Wait.Seconds(FreighterIntervalRange.GetRandomFloatWithin());
+        }
+    }
+
+    void FindFreeLanes()
+    {
+        for (int lane = 0; lane < FreightersByLane.Length; lane++)
+        {
+            if (FreightersByLane[lane] == null)
+                freeLanes.Add(lane);
         }
     }
 
@@ -96,19 +112,19 @@ public class ConvoyDefenseGame : Component
             position.X = -position.X;
         // The next freighter is more likely to come from the same side.
         SameSideChance = position.X > 0 ? (1 + SameSideChance) / 2 : SameSideChance / 2;
-        ConvoyFreighter ally = Pools.Spawn<ConvoyFreighter>(FreighterTemplate, position);
-        ally.GameObject.GetOrAdd<JetTarget>().Priority = FreighterTargetPriority;
-        FreightersByLane[lane] = ally;
-        ally.Lane = lane;
-        Freighters.AddDistinct(ally);
-        ally.Spawn(this, FreighterHealth);
+        ConvoyFreighter freighter = Pools.Spawn<ConvoyFreighter>(FreighterTemplate, position);
+        freighter.GameObject.GetOrAdd<JetTarget>().Priority = FreighterTargetPriority;
+        FreightersByLane[lane] = freighter;
+        freighter.Lane = lane;
+        Freighters.AddDistinct(freighter);
+        freighter.Spawn(this, FreighterHealth);
     }
 
-    internal void Leave(ConvoyFreighter ally)
+    internal void Leave(ConvoyFreighter freighter)
     {
-        Freighters.Remove(ally);
-        if (ally.Lane >= 0 && FreightersByLane[ally.Lane] == ally)
-            FreightersByLane[ally.Lane] = null;
+        Freighters.Remove(freighter);
+        if (freighter.Lane >= 0 && FreightersByLane[freighter.Lane] == freighter)
+            FreightersByLane[freighter.Lane] = null;
     }
 
     public void OnFreighterLost() => ConvoyStrength -= ConvoyLossPerFreighter;

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A freighter that crosses the field and takes damage from enemy bullets.</summary>
 public class ConvoyFreighter : Component
 {
+    /// <summary>A hit that takes more than this fraction of the full health shakes the screen.</summary>
     const float HeavyHitFraction = 0.15f;
 
     public string HeavyHitSound = "hit-metal";

@@ -10,7 +10,8 @@ public class ConvoyWeakSpot : Enemy
     public float BarPercentPerDamage = 0.001f;
 
     /// <summary>
-    /// If above 0, the bar is worth this fraction of the boss's health, and <see cref="BarPercentPerDamage"/> is ignored.
+    /// If above 0, the bar is worth this fraction of the boss's health, and <see cref="BarPercentPerDamage"/> is
+    /// ignored.
     /// </summary>
     public float BossHealthShare;
 
@@ -19,11 +20,11 @@ public class ConvoyWeakSpot : Enemy
             ? 1 / boss.HelperHealth(BossHealthShare)
             : BarPercentPerDamage * 0.01f;
 
-    public override void ChangeHp(float delta, DamageType dmgType, PlayerBullet? bc = null)
+    public override void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta >= 0 || !IsVulnerable)
             return;
-        float loss = ReduceDamage(BattleManager.ScaleDamage(-delta, dmgType, this));
+        float loss = ReduceDamage(BattleManager.ScaleDamage(-delta, damageType, this));
         DamageThisHalfSecond += loss;
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }

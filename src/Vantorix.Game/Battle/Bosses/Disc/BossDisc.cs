@@ -20,10 +20,14 @@ public class BossDisc : Component
     public float RestSeconds = 1;
 
     /// <summary>
-    /// Whether turns take time in proportion to their angle, with <see cref="DegreesPerTurnSeconds"/> degrees in <see
-    /// cref="TurnSeconds"/> seconds. If not, each takes <see cref="TurnSeconds"/>.
+    /// Whether all turns have the same speed, <see cref="TurnSpeed"/>. If not, they all take the same time, <see
+    /// cref="TurnSeconds"/>.
     /// </summary>
     public bool HasConstantTurnSpeed;
+
+    /// <summary>
+    /// Angle that the disc covers in <see cref="TurnSeconds"/> if it has a constant speed.
+    /// </summary>
     public float DegreesPerTurnSeconds = 450;
 
     /// <summary>Whether the disc may also turn back to the previous side.</summary>
@@ -72,9 +76,11 @@ public class BossDisc : Component
         TurnTween?.Stop();
         float from = TurningPart.LocalRotation;
         float angle = Angles.ShortestTurn(from, -90 * CurrentSide);
+        // The opposite side is equally far in both directions.
         if (MathF.Round(angle) == 180 && GameRandom.Fraction < 0.5f)
             angle = -180;
-        angle += angle > 0 ? 360 : -360;
+        float fullTurn = angle > 0 ? 360 : -360;
+        angle += fullTurn;
         TargetRotation = from + angle;
         float duration = HasConstantTurnSpeed ? MathF.Abs(angle) / TurnSpeed : TurnSeconds;
         TurnTween = TurningPart
@@ -85,13 +91,13 @@ public class BossDisc : Component
     }
 
     /// <summary>Returns the next side that still has guns; the current one if no other has any.</summary>
-    public int GetNextSideWithGuns(bool isRev)
+    public int GetNextSideWithGuns(bool isTurningBack)
     {
-        int sides = ShotSetsBySide.Count;
-        for (int i = 1; i < sides; i++)
+        int sideCount = ShotSetsBySide.Count;
+        for (int distance = 1; distance < sideCount; distance++)
         {
-            int step = isRev ? sides - i : i;
-            int side = (CurrentSide + step) % sides;
+            int stepsForward = isTurningBack ? sideCount - distance : distance;
+            int side = (CurrentSide + stepsForward) % sideCount;
             if (ShotSetsBySide[side].FindFirstLivingPart() >= 0)
                 return side;
         }
@@ -134,7 +140,7 @@ public class DiscSideUnlock : Component
     public BossShotSet[] BlockedSides = [];
 
     protected override void Start() =>
-        BlockingSide.PartsByState.ForEach(module => module?.OnDied.Add(UnlockIfBlockerLostGuns));
+        BlockingSide.PartsByState.ForEach(part => part?.OnDied.Add(UnlockIfBlockerLostGuns));
 
     public void UnlockIfBlockerLostGuns()
     {

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>An egg that falls once it is dropped, and hatches after a few seconds.</summary>
 public class Egg : Component
 {
-    /// <summary>Key under which the hatched units are counted.</summary>
+    /// <summary>The hatched units are counted together with all others that have the same id.</summary>
     public string BroodId = "";
     public string UnitTemplate = "";
     public int[] UnitCountRange = [1, 1];
@@ -68,13 +68,10 @@ public class Egg : Component
         GameObject unit = HatchesBoss
             ? Templates.Create(UnitTemplate, Transform.Position)
             : Pools.Spawn(UnitTemplate, Transform.Position);
-        HatchedUnit spawn = unit.GetOrAdd<HatchedUnit>();
-        spawn.BroodId = BroodId;
-        HatchedUnits.Add(spawn);
-        float health =
-            HealthShare > 0 && BossController.AllBosses.MaxBy(static boss => boss.MaxHp) is { } mother
-                ? mother.HelperHealth(HealthShare)
-                : 0;
+        HatchedUnit hatched = unit.GetOrAdd<HatchedUnit>();
+        hatched.BroodId = BroodId;
+        HatchedUnits.Add(hatched);
+        float health = HealthFromBoss();
         if (unit.Get<BossController>() is { } larva)
         {
             if (health > 0)
@@ -85,6 +82,15 @@ public class Egg : Component
         {
             unit.Get<Enemy>()?.SetFullHp(health);
         }
+    }
+
+    /// <summary>Returns the health that a unit gets from its boss; 0 if it keeps its own.</summary>
+    float HealthFromBoss()
+    {
+        if (HealthShare <= 0)
+            return 0;
+        BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHp);
+        return mother?.HelperHealth(HealthShare) ?? 0;
     }
 }
 
@@ -141,10 +147,12 @@ public class EggNest : Component
     public readonly List<EggSlot> RipeSlots = [];
 
     /// <summary>
-    /// Key of the units that belong to this nest: it drops no egg while <see cref="MaxLivingUnits"/> of them live, and they
-    /// die with it. Empty for no such limit.
+    /// Id of the units that hatch from this nest's eggs. They die with the nest, and <see cref="MaxLivingUnits"/>
+    /// limits their number. If it is empty, neither applies.
     /// </summary>
     public string BroodId = "";
+
+    /// <summary>The nest drops no egg while this many of its units live.</summary>
     public int MaxLivingUnits = 2;
 
     List<HatchedUnit> LivingUnits => HatchedUnits.UnitsByBrood.GetValueOrDefault(BroodId) ?? [];

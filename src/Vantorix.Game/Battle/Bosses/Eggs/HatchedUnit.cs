@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Marks a unit that hatched from an egg, with the egg's spawn id.</summary>
+/// <summary>Marks a unit that hatched from an egg, with the egg's brood id.</summary>
 public partial class HatchedUnit : Component
 {
     public string BroodId = "";
@@ -15,17 +15,17 @@ public static class HatchedUnits
 
     static HatchedUnits() => World.OnSceneEnd(UnitsByBrood.Clear);
 
-    public static void Add(HatchedUnit spawn)
+    public static void Add(HatchedUnit unit)
     {
-        if (!UnitsByBrood.TryGetValue(spawn.BroodId, out List<HatchedUnit>? units))
-            UnitsByBrood[spawn.BroodId] = units = [];
-        units.AddDistinct(spawn);
+        if (!UnitsByBrood.TryGetValue(unit.BroodId, out List<HatchedUnit>? brood))
+            UnitsByBrood[unit.BroodId] = brood = [];
+        brood.AddDistinct(unit);
     }
 
-    public static void Remove(HatchedUnit spawn)
+    public static void Remove(HatchedUnit unit)
     {
-        if (UnitsByBrood.TryGetValue(spawn.BroodId, out List<HatchedUnit>? units))
-            units.Remove(spawn);
+        if (UnitsByBrood.TryGetValue(unit.BroodId, out List<HatchedUnit>? brood))
+            brood.Remove(unit);
     }
 
     /// <summary>Replaces a unit by the one that it turns into.</summary>

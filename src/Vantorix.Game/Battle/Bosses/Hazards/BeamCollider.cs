@@ -15,7 +15,9 @@ public class BeamCollider : Component
 
     protected override void Wake() => Box ??= Get<BoxCollider>();
 
-    /// <summary>Disabled until the next update, because the collider is still where it was when last used.</summary>
+    /// <summary>
+    /// Switches the beam off until the next update, because the collider is still where it was when last used.
+    /// </summary>
     protected override void OnEnable()
     {
         if (Box != null)
@@ -29,12 +31,12 @@ public class BeamCollider : Component
     public void StretchToTarget()
     {
         float scale = MathF.Abs(Box?.Transform.WorldScale.X ?? 0);
-        bool isStretched = Box != null && scale > 0 && Target.IsAlive() && Target.GameObject.Active;
+        bool canReachTarget = Box != null && scale > 0 && Target.IsAlive() && Target.GameObject.Active;
         if (Box != null)
-            Box.Enabled = isStretched;
+            Box.Enabled = canReachTarget;
         if (VisibleLine != null)
-            VisibleLine.Enabled = isStretched;
-        if (!isStretched)
+            VisibleLine.Enabled = canReachTarget;
+        if (!canReachTarget)
             return;
         Vector2 from = Box!.Transform.Position;
         Vector2 to = Target!.Position;

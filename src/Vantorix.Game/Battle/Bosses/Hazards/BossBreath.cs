@@ -12,7 +12,7 @@ public sealed class BossBreath : Component
     const float ChargeSeconds = 0.9f;
     const float ThrowSeconds = 1.1f;
 
-    static readonly Dictionary<ElementType, (string Puff, string Light, string Sound)> Looks = new()
+    static readonly Dictionary<ElementType, (string BulletTemplate, string GlowColor, string Sound)> Looks = new()
     {
         [ElementType.Fire] = ("flame", "#FF8A30", "breath-fire"),
         [ElementType.Ice] = ("snow", "#9BE8FF", "breath-ice"),
@@ -44,10 +44,10 @@ public sealed class BossBreath : Component
     {
         owner = GetInParent<Enemy>();
         secondsToAttack = owner is BossController ? InitialDelay : MiniBossInitialDelay;
-        Shot.BulletTemplate = Looks[Element].Puff;
+        Shot.BulletTemplate = Looks[Element].BulletTemplate;
         Shot.ShotSound = Looks[Element].Sound;
         Shot.MinShotSoundInterval = ChargeSeconds;
-        Glow.Color = Color.FromHex(Looks[Element].Light);
+        Glow.Color = Color.FromHex(Looks[Element].GlowColor);
         Glow.Transform.LocalScale = Vector2.Zero;
     }
 

@@ -7,18 +7,17 @@ public enum PullType
     FasterWhenFar = 2,
 }
 
-/// <summary>
-/// Pulls the ship towards itself while enabled: at constant speed (linear), faster when near (additive) or faster when
-/// far away (elastic).
-/// </summary>
+/// <summary>Pulls the ship towards itself while enabled.</summary>
 public class ShipPuller : Component
 {
+    public PullType PullType = PullType.Constant;
     public float BaseSpeed = 1;
+
+    /// <summary>Distance at which the ship is pulled at <see cref="BaseSpeed"/>.</summary>
+    public float BaseSpeedDistance = 4;
     public float MinSpeed = 0.1f;
     public float MaxSpeed = 12;
-    public float BaseSpeedDistance = 4;
     public float CurrentSpeed;
-    public PullType PullType = PullType.Constant;
 
     protected override void Update()
     {

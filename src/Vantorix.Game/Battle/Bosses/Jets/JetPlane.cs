@@ -13,24 +13,32 @@ public class JetPlane : Component
     public Transform? Target;
     public JetSpawner? Spawner;
 
-    /// <summary>
-    /// Height at which the jet returns after leaving the screen, and its greatest distance from the middle.
-    /// </summary>
+    /// <summary>Height at which the jet returns after leaving the screen.</summary>
     public float ReturnHeight = 8;
+
+    /// <summary>Greatest distance from the middle at which it returns.</summary>
     public float ReturnMaxX = 3.4f;
     public float[] ReturnDelayRange = [2, 4];
 
+    /// <summary>Seconds for which a jet that returns does not fire.</summary>
     public float FireDelay = 1;
+
+    /// <summary>The jet fires while its target is less than this angle, in degrees, off its nose.</summary>
     public float FiringAngle = 20;
     public float MaxThrust = 5;
     public float[] MaxSpeedRange = [4, 6];
 
     /// <summary>
-    /// Below <see cref="SnapTurnDegrees"/> from its heading, the jet turns by <see cref="SnapTurnRate"/> degrees per
-    /// second; otherwise by <see cref="NormalTurnRate"/> times the remaining angle.
+    /// Angle to the target, in degrees, below which the jet turns at the constant <see cref="SnapTurnRate"/>.
     /// </summary>
     public float SnapTurnDegrees = 30;
+
+    /// <summary>Degrees per second.</summary>
     public float SnapTurnRate = 60;
+
+    /// <summary>
+    /// Fraction of the angle to the target by which the jet turns per second if that angle is larger.
+    /// </summary>
     public float NormalTurnRate = 1.5f;
 
     public bool CanFire;
@@ -64,7 +72,7 @@ public class JetPlane : Component
 
     public void Spawn(Transform target, bool fromOutside)
     {
-        this.Target = target;
+        Target = target;
         MaxSpeed = MaxSpeedRange.GetRandomFloatWithin();
         Velocity = Vector2.Zero;
         CanFire = false;
@@ -73,7 +81,7 @@ public class JetPlane : Component
         if (fromOutside)
             StartRoutine(ReturnFromAbove());
         else
-            Launch(false, false);
+            Launch(isReturning: false);
     }
 
     IEnumerator ReturnFromAbove()
@@ -81,16 +89,19 @@ public class JetPlane : Component
         SetFiring(false);
         Transform.Position = new Vector2(GameRandom.Range(-ReturnMaxX, ReturnMaxX), ReturnHeight);
         yield return Wait.Seconds(ReturnDelayRange.GetRandomFloatWithin());
-        Launch(true, true);
+        Launch(isReturning: true);
     }
 
-    public void Launch(bool snapRot, bool delayFire)
+    /// <summary>
+    /// Lets the jet fly. If it returns to the screen, it faces its target at once, but fires only after a while.
+    /// </summary>
+    public void Launch(bool isReturning)
     {
-        if (snapRot && Target.IsAlive())
+        if (isReturning && Target.IsAlive())
             Transform.Rotation = HeadingTo(Target.Position);
         IsLaunched = true;
         CurrentThrust = MaxThrust;
-        if (delayFire)
+        if (isReturning)
             CallLater(nameof(AllowFire), FireDelay);
         else
             AllowFire();

@@ -7,10 +7,10 @@ public class JetSpawner : Component
 {
     public float StartDelay = 1.5f;
 
-    /// <summary>
-    /// Health of a jet. If <see cref="BossHealthShare"/> is above 0, it is that fraction of the boss's health instead.
-    /// </summary>
+    /// <summary>Health of each jet, unless <see cref="BossHealthShare"/> is set.</summary>
     public float JetHealth = 50;
+
+    /// <summary>Health of each jet, as a fraction of the boss's; 0 to use <see cref="JetHealth"/>.</summary>
     public float BossHealthShare;
     public float NormalTurnRate = 1;
     public float SnapTurnRate = 60;

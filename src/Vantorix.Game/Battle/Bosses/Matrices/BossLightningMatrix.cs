@@ -14,12 +14,16 @@ public class BossLightningMatrix : Component
     public float BallInterval = 0.1f;
     public float AimSeconds = 1;
     public float StrikeInterval = 0.1f;
+    public float LightningRadius = 0.2f;
+
+    // The balls go to different cells of a grid.
     public int Rows = 5;
     public int Columns = 3;
     public float CellWidth = 2;
-    public float LightningRadius = 0.2f;
 
     public List<LightningBall> Balls = [];
+
+    /// <summary>Centres of the cells to which no ball goes yet.</summary>
     public List<Vector2> FreeCells = [];
 
     Routine? attackRoutine;
@@ -37,17 +41,6 @@ public class BossLightningMatrix : Component
             Balls.ForEach(static ball => ball.Explode());
     }
 
-    /// <summary>Fills the grid of places for the balls. It is centred on the field, wherever the boss is.</summary>
-    public void FillCells()
-    {
-        FreeCells = [];
-        for (int row = 0; row < Rows; row++)
-        {
-            for (int column = 0; column < Columns; column++)
-                FreeCells.Add(new Vector2(column - (Columns - 1) / 2f, row - (Rows - 1) / 2f) * CellWidth);
-        }
-    }
-
     IEnumerator ReleaseAndStrikeBalls()
     {
         FillCells();
@@ -55,11 +48,7 @@ public class BossLightningMatrix : Component
         int count = Math.Min(GameRandom.Range(BallCountRange[0], BallCountRange[1] + 1), FreeCells.Count);
         for (int i = 0; i < count; i++)
         {
-            LightningBall ball = Pools.Spawn<LightningBall>(BallTemplate, GameRandom.Pick(BallSpawnPoints).Position);
-            Balls.Add(ball);
-            int cell = GameRandom.Range(0, FreeCells.Count);
-            ball.TargetPosition = FreeCells[cell];
-            FreeCells.RemoveAt(cell);
+            ReleaseBall();
             yield return Wait.Seconds(BallInterval);
         }
         Balls.ForEach(ball => ball.AimFrom(Transform));
@@ -71,6 +60,26 @@ public class BossLightningMatrix : Component
             yield return Wait.Seconds(StrikeInterval);
             ball.Explode();
         }
+    }
+
+    /// <summary>Fills the grid, which is centred on the field, wherever the boss is.</summary>
+    public void FillCells()
+    {
+        FreeCells = [];
+        for (int row = 0; row < Rows; row++)
+        {
+            for (int column = 0; column < Columns; column++)
+                FreeCells.Add(new Vector2(column - (Columns - 1) / 2f, row - (Rows - 1) / 2f) * CellWidth);
+        }
+    }
+
+    void ReleaseBall()
+    {
+        LightningBall ball = Pools.Spawn<LightningBall>(BallTemplate, GameRandom.Pick(BallSpawnPoints).Position);
+        Balls.Add(ball);
+        int cell = GameRandom.Range(0, FreeCells.Count);
+        ball.TargetPosition = FreeCells[cell];
+        FreeCells.RemoveAt(cell);
     }
 
     void Strike(LightningBall ball)

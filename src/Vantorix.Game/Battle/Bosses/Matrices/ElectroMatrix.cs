@@ -11,8 +11,14 @@ public class ElectroMatrix : Component
     /// <summary>Number of formations after the first; -1 for no limit.</summary>
     public int ExtraFormations = -1;
     public int ExtraFormationsLeft = -1;
-    public float LastChainSeconds = 6;
+
+    /// <summary>How long a complete chain lasts.</summary>
     public float ChainSeconds = 4;
+
+    /// <summary>How long the chain of the last formation lasts.</summary>
+    public float LastChainSeconds = 6;
+
+    /// <summary>Time between the end of a chain and the next formation.</summary>
     public float RegroupSeconds = 3;
     public Transform NodeContainer = null!;
     public string NodeTemplate = "Bosses/Common/ElectroNode";
@@ -76,6 +82,7 @@ public class ElectroMatrix : Component
             bool isNeeded = i < CurrentFormation.ChildCount;
             if (isNeeded)
                 Nodes[i].TargetPosition = CurrentFormation.Child(i).Position;
+            // The nodes come out of the boss. Later, they move from one formation to the next.
             if (isNeeded && IsFirstFormation)
                 Nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;
             Nodes[i].GameObject.SetActive(isNeeded);
@@ -86,11 +93,12 @@ public class ElectroMatrix : Component
     {
         yield return Wait.Seconds(0.7f);
         List<ElectroNode> chain = Nodes.FindAll(static node => node.GameObject.Active);
-        for (int i = 1; i < chain.Count; i++)
+        for (int i = 0; i < chain.Count - 1; i++)
         {
-            chain[i - 1].AnnounceLink(chain[i]);
-            yield return Wait.Seconds(chain[i - 1].WarningSeconds);
-            chain[i - 1].Link();
+            ElectroNode node = chain[i];
+            node.AnnounceLink(chain[i + 1]);
+            yield return Wait.Seconds(node.WarningSeconds);
+            node.Link();
         }
         if (ExtraFormationsLeft == 0)
         {
@@ -116,8 +124,10 @@ public class ElectroNode : Component
 {
     public string LinkSound = "boss-zap";
 
-    /// <summary>The harmless line that announces the link, and the deadly one.</summary>
+    /// <summary>The harmless line that announces the link to the next node.</summary>
     public BeamCollider WarningLine = null!;
+
+    /// <summary>The line that replaces it when the nodes are linked.</summary>
     public BeamCollider DeadlyLine = null!;
     public Transform FloatingBody = null!;
     public float WarningSeconds = 1;

@@ -43,28 +43,28 @@ public class LaserMatrix : Component
 
     IEnumerator FireGroupsInTurn()
     {
-        foreach (LaserBeamGroup step in BeamGroups)
+        foreach (LaserBeamGroup group in BeamGroups)
         {
             PlaySound(ChargeSound);
-            foreach (LaserMatrixBeam beam in step.Beams)
+            foreach (LaserMatrixBeam beam in group.Beams)
                 beam.Play();
-            if (step.DelayAfter > 0)
-                yield return Wait.Seconds(step.DelayAfter * WaitTimeFactor);
+            if (group.DelayAfter > 0)
+                yield return Wait.Seconds(group.DelayAfter * WaitTimeFactor);
         }
     }
 
     public void Stop()
     {
         fireRoutine?.Stop();
-        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static step => step.Beams))
+        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static group => group.Beams))
             beam.Stop();
     }
 
     /// <summary>Plays a sound, but only once for beams that start together.</summary>
-    internal static void PlaySound(string clip)
+    internal static void PlaySound(string sound)
     {
-        if (clip != "")
-            SoundManager.Instance.PlayEffect(clip, 1, 0.05f);
+        if (sound != "")
+            SoundManager.Instance.PlayEffect(sound, 1, 0.05f);
     }
 }
 

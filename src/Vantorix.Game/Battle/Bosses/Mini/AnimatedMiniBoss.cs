@@ -2,14 +2,15 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.
+/// Events of its animations call the methods whose names begin with "On".
 /// </summary>
 public class AnimatedMiniBoss : Component
 {
-    const string IdleState = "P0_S0";
+    /// <summary>The animator state of skill 1 is "P0_S1", and so on. Number 0 is the idle state.</summary>
+    const string StatePrefix = "P0_S";
+    const string IdleState = StatePrefix + "0";
 
     public Animator? Animator;
-
-    /// <summary>Number of skills, which are the animator states "P0_S1", "P0_S2" and so on.</summary>
     public int SkillCount = 1;
     public List<BaseShot> Shots = [];
     public List<ShotController> Guns = [];
@@ -41,13 +42,17 @@ public class AnimatedMiniBoss : Component
             UseSkill(GameRandom.Range(1, SkillCount + 1));
     }
 
-    bool SeesShip() =>
-        TheShip.Transform is { } ship
-        && MathF.Abs(Angles.ShortestTurn(Transform.Rotation, PatternHelpers.AngleFromTo(Transform, ship))) <= ViewAngle;
-
-    public void UseSkill(int id)
+    bool SeesShip()
     {
-        Animator?.Play("P0_S" + id);
+        if (TheShip.Transform is not { } ship)
+            return false;
+        float direction = PatternHelpers.AngleFromTo(Transform, ship);
+        return MathF.Abs(Angles.ShortestTurn(Transform.Rotation, direction)) <= ViewAngle;
+    }
+
+    public void UseSkill(int number)
+    {
+        Animator?.Play(StatePrefix + number);
         SkillCooldownLeft = SkillCooldown;
     }
 

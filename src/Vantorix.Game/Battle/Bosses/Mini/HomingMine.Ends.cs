@@ -5,8 +5,13 @@ namespace Vantorix.Game;
 // How mines explode, expire and merge.
 public partial class HomingMine
 {
+    /// <summary>How long the explosion can hit the ship.</summary>
     const float BlastSeconds = 0.25f;
+
+    /// <summary>Reach of the explosion among enemies, for a mine of level 1.</summary>
     const float EnemyBlastRadius = 1.5f;
+
+    /// <summary>Damage to a boss as a fraction of its health, for a mine of level 1.</summary>
     const float BossDamageFraction = 0.01f;
     const float StunSecondsPerLevel = 1;
 
@@ -63,6 +68,7 @@ public partial class HomingMine
             BossController? boss = (enemy as BossPart)?.OwningBoss;
             if (!damaged.Add(boss ?? enemy))
                 continue;
+            // Only parts that wait for a later phase are passable. Another part takes the damage for them.
             Enemy target = enemy;
             if (enemy.IsPassableByShots)
                 target = FindVulnerablePart(boss!) ?? enemy;
@@ -70,10 +76,7 @@ public partial class HomingMine
         }
     }
 
-    /// <summary>
-    /// Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still
-    /// invulnerable.
-    /// </summary>
+    /// <summary>Returns a living part of the boss's current phase.</summary>
     static BossPart? FindVulnerablePart(BossController boss) =>
         boss.PartsByPhase[boss.CurrentPhase].Find(static part => part.IsAlive() && part is { IsDead: false, Hp: > 0 });
 
@@ -116,18 +119,16 @@ public partial class HomingMine
     {
         other.Disarm();
         Level += other.Level;
-        ResizeToLevel(false, 0.4f);
+        ResizeToLevel(0.4f);
         SoundManager.Instance.PlayEffect(MergeSound);
     }
 
-    public void ResizeToLevel(bool instant, float tweenDur)
+    /// <summary>Lets the mine grow to the size of its level within the given time.</summary>
+    public void ResizeToLevel(float seconds)
     {
         float size = SizeGrowthPerLevel * (Level - 1) + 1;
         scaleTween?.Stop();
-        if (instant)
-            Visual.Transform.LocalScale = new Vector2(size);
-        else
-            scaleTween = Visual.Transform.TweenScale(size, tweenDur).Ease(Ease.OutElastic);
+        scaleTween = Visual.Transform.TweenScale(size, seconds).Ease(Ease.OutElastic);
         if (BlastArea != null)
             BlastArea.LocalScale = new Vector2(BlastGrowthPerLevel * (Level - 1) + 1);
     }
@@ -136,6 +137,9 @@ public partial class HomingMine
 /// <summary>Pulls mines towards each other, and merges those that touch.</summary>
 public class MineAttraction : Component
 {
+    /// <summary>Mines attract each other less than the ship attracts them.</summary>
+    const float SpeedFactor = 0.25f;
+
     static MineAttraction? existing;
 
     public readonly List<HomingMine> Mines = [];
@@ -166,6 +170,7 @@ public class MineAttraction : Component
     public void AttractAndMergeMines()
     {
         Mines.RemoveAll(static mine => !mine.IsAlive());
+        // The mines move at the end, so that all distances are measured before any of them has moved.
         foreach (HomingMine mine in Mines)
             mine.NextPosition = mine.Transform.Position;
         foreach (HomingMine mine in Mines)
@@ -184,8 +189,8 @@ public class MineAttraction : Component
     }
 
     /// <summary>
-    /// Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other; of
-    /// two mines of the same age, the first one does.
+    /// Lets a mine pull another one closer, or absorb it if they touch. It only absorbs younger or smaller mines. As
+    /// this is called for both mines of a pair, one of them always absorbs the other.
     /// </summary>
     static void MergeOrAttract(HomingMine mine, HomingMine other)
     {
@@ -200,7 +205,7 @@ public class MineAttraction : Component
         {
             bool isTethered = squaredDistance <= mine.TetherRange * mine.TetherRange;
             float speed = isTethered ? mine.TetherSpeed : mine.AttractSpeed;
-            other.NextPosition += Vector2.Normalize(toMine) * (0.25f * speed * Time.Delta);
+            other.NextPosition += Vector2.Normalize(toMine) * (SpeedFactor * speed * Time.Delta);
         }
     }
 }

@@ -10,18 +10,28 @@ public partial class HomingMine : Component
 {
     public GameObject Visual = null!;
 
-    /// <summary>Scaled with the mine's level to the reach of its explosion.</summary>
+    /// <summary>Its scale is the reach of the explosion, which grows with the mine's level.</summary>
     public Transform? BlastArea;
     public bool IsDrawnToShip = true;
     public Transform? Target;
     public float LifetimeSeconds = 10;
     public float DespawnDelay = 2;
     public float AppearSeconds = 1;
+
+    /// <summary>Seconds between the arming and the explosion.</summary>
     public float ExplosionDelay = 1;
-    public float AttractSpeed = 1;
-    public float TetherSpeed = 2;
+
+    /// <summary>Distance within which the mine follows its target at <see cref="AttractSpeed"/>.</summary>
     public float AttractRange = 4;
+    public float AttractSpeed = 1;
+
+    /// <summary>
+    /// Distance within which the mine follows its target at <see cref="TetherSpeed"/>, and a line joins them.
+    /// </summary>
     public float TetherRange = 2;
+    public float TetherSpeed = 2;
+
+    /// <summary>Distance within which the mine arms.</summary>
     public float ContactRange = 0.4f;
     public GameObject? BlastCollider;
 
@@ -97,7 +107,7 @@ public partial class HomingMine : Component
         yield return Wait.Seconds(AppearSeconds * GameRandom.Range(0.5f, 1.5f));
         SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.PanOf(Transform.Position));
         Visual.SetActive(true);
-        ResizeToLevel(false, 0.5f);
+        ResizeToLevel(0.5f);
         IsAppearing = false;
         FirstTimeHint.Show("KnowsMines", "boss_mines");
     }
@@ -109,20 +119,22 @@ public partial class HomingMine : Component
         float distance = Vector2.Distance(Transform.Position, Target.Position);
         bool isTethered = distance <= TetherRange;
         ShowTether(isTethered);
+        SetGlowColor(GlowColorAt(distance));
         if (distance > AttractRange)
-        {
-            SetGlowColor(NormalColor);
             return;
-        }
         MoveToTarget(isTethered ? TetherSpeed : AttractSpeed, distance);
-        if (!isTethered)
-            SetGlowColor(FollowColor);
-        else if (distance > ContactRange)
-            SetGlowColor(TetherColor);
-        else
-            SetGlowColor(ArmedColor);
-        if (distance <= ContactRange && scaleTween is not { IsActive: true })
+        bool isGrowing = scaleTween is { IsActive: true };
+        if (distance <= ContactRange && !isGrowing)
             Arm();
+    }
+
+    Color GlowColorAt(float distance)
+    {
+        if (distance > AttractRange)
+            return NormalColor;
+        if (distance > TetherRange)
+            return FollowColor;
+        return distance > ContactRange ? TetherColor : ArmedColor;
     }
 
     void MoveToTarget(float speed, float distance)

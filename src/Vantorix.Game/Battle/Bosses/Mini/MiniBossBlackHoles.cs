@@ -44,6 +44,7 @@ public class MiniBossBlackHoles : Component
 
     void Hide() => Show(false);
 
+    /// <summary>Switches the attack's effects at the mini-boss on or off.</summary>
     void Show(bool isOn)
     {
         AttackEffect1?.SetActive(isOn);

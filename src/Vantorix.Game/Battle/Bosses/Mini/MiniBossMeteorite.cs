@@ -33,8 +33,8 @@ public class MiniBossMeteorite : Component
         {
             yield return Wait.Seconds(1);
             HealthPerPiece = Enemy.MaxHp / Pieces.Length;
-            int targetCount = Enemy.Hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(Enemy.Hp / HealthPerPiece));
-            while (PiecesLeft > targetCount)
+            int piecesToKeep = Enemy.Hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(Enemy.Hp / HealthPerPiece));
+            while (PiecesLeft > piecesToKeep)
                 ShedPiece();
         }
     }

@@ -14,16 +14,15 @@ public class MiniBossTwins : Component
 
     public GameObject JoiningLightning = null!;
 
-    /// <summary>The bolt below each twin.</summary>
-    public GameObject Bolt1 = null!;
-    public GameObject Bolt2 = null!;
-
-    /// <summary>Marks where a bolt will strike, while its twin is still on the way there.</summary>
-    public GameObject Warning1 = null!;
-    public GameObject Warning2 = null!;
     public Transform TwinPair = null!;
+
+    // Each twin has a bolt below it. A warning marks where the bolt will strike, while the twin is on its way there.
     public Enemy Twin1 = null!;
+    public GameObject Bolt1 = null!;
+    public GameObject Warning1 = null!;
     public Enemy Twin2 = null!;
+    public GameObject Bolt2 = null!;
+    public GameObject Warning2 = null!;
     public float ArrivalDelay;
     public float AttackDelay = 2;
     public float ArrivalHeight = 4;
@@ -64,10 +63,12 @@ public class MiniBossTwins : Component
         while (true)
         {
             StrikeX = GameRandom.Range(-MaxX, MaxX);
+            // The second twin strikes nearer to the middle, so that it stays on the field.
+            float secondStrikeX = StrikeX + (StrikeX >= 0 ? -TwinDistance : TwinDistance);
             yield return Wait.Seconds(AttackDelay);
             PrepareStrike(Twin1, StrikeX, Warning1, Bolt1);
             yield return Wait.Seconds(1);
-            PrepareStrike(Twin2, StrikeX + (StrikeX >= 0 ? -TwinDistance : TwinDistance), Warning2, Bolt2);
+            PrepareStrike(Twin2, secondStrikeX, Warning2, Bolt2);
             yield return Wait.Seconds(3);
             HideBolts();
             MoveApart();

@@ -31,8 +31,8 @@ public class MiniBossTwoGuns : Component
             yield return Wait.Seconds(AttackInterval);
             Animator?.SetBool("isAttack", true);
             yield return Wait.Seconds(1.2f);
-            (LastGunNumber == 1 ? Gun2 : Gun1).StartShooting();
-            LastGunNumber = 3 - LastGunNumber;
+            LastGunNumber = LastGunNumber == 1 ? 2 : 1;
+            (LastGunNumber == 1 ? Gun1 : Gun2).StartShooting();
             yield return Wait.Seconds(0.5f);
             Animator?.SetBool("isAttack", false);
         }

@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class BossArmour : Component
 {
-    /// <summary>Whether hits show an impact effect.</summary>
     public bool ShouldShowImpacts = true;
     public bool ShouldStopBullets = true;
 

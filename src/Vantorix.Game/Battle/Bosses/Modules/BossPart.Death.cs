@@ -35,33 +35,45 @@ public partial class BossPart
     public List<Component> WreckAttachmentsByPhase = [];
     public Component? CurrentWreckAttachment;
 
-    // Shots of the part's phase that need it. Each is lost with the last part that lists it.
-    public List<int> ShotsLostOnDeath = [];
+    /// <summary>Phase whose main shot needs this part; -1 for none.</summary>
     public int MainShotPhase = -1;
 
     /// <summary>
-    /// The shot that is blocked while the part lives, and the shot that returns some time after its destruction.
+    /// Special shots of the part's phase that need it. The boss loses each of them with the last part that lists it.
     /// </summary>
+    public List<int> ShotsLostOnDeath = [];
+
+    /// <summary>Whether the boss also breaks off such a shot if it is firing it at that moment.</summary>
+    public bool ShouldStopShotOnDeath;
+
+    /// <summary>Shot that the boss cannot fire while the part lives; -1 for none.</summary>
     public int ShotBlockedWhileAlive = -1;
+
+    /// <summary>Blocked shot that returns some time after the part's destruction; -1 for none.</summary>
     public int ShotUnblockedOnDeath = -1;
 
     public Animator? OwnAnimator;
+
+    /// <summary>Shots whose states in <see cref="OwnAnimator"/> are disabled when the part is destroyed.</summary>
     public List<int> ShotStatesDisabledOnDeath = [];
     public List<string> StatePathsDisabledOnDeath = [];
     public string StatePlayedOnDeath = "";
+
+    /// <summary>
+    /// Whether <see cref="OwnAnimator"/> plays <see cref="StatePlayedOnDeath"/>, and not the animator of the boss.
+    /// </summary>
     public bool IsDeathOnOwnAnimator;
 
     /// <summary>
-    /// Whether the boss stops a shot at once if it is playing when this part's destruction removes it.
+    /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
+    /// the boss.
     /// </summary>
-    public bool ShouldStopShotOnDeath;
-
     public override void EndBoss()
     {
         if (!CanDie)
             return;
         if (ParentPart != null)
-            DieAsPart(true);
+            DieAsPart();
         else
             base.EndBoss();
         KillChildParts();
@@ -79,7 +91,7 @@ public partial class BossPart
         }
     }
 
-    public void DieAsPart(bool nonRemote)
+    void DieAsPart()
     {
         if (IsDead)
             return;
@@ -87,34 +99,30 @@ public partial class BossPart
         RemoveFromAliveEnemies();
         try
         {
-            BecomeWreck(nonRemote);
+            BecomeWreck();
             EndPhaseIfCritical();
         }
         catch (Exception error)
         {
-            Log.Error($"> EXCEPTION: DisableModule: {Name} :: {error}");
-            DevPanel.Instance?.LastError = $"DisableModule: {Name} :: {error.Message}";
+            Log.Error($"Destroying the part {Name} of a boss failed: {error}");
+            DevPanel.Instance?.LastError = $"Destroying the part {Name} of a boss failed: {error.Message}";
         }
     }
 
-    void BecomeWreck(bool nonRemote)
+    void BecomeWreck()
     {
         if (HitBox.IsAlive())
             HitBox.Enabled = false;
         StopGuns();
         AttachWreck();
-        if (nonRemote)
-        {
-            BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1.6f);
-            SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
-            FollowingSoul.Leave(Transform.Position, SoulCount);
-            CatchFire();
-        }
+        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1.6f);
+        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
+        FollowingSoul.Leave(Transform.Position, SoulCount);
+        CatchFire();
         ShowWreck();
         if (!IsVisibleWhenDead)
             GameObject.SetActive(false);
-        if (nonRemote)
-            ParentPart?.OnChildDie(this);
+        ParentPart?.OnChildDie(this);
         BossHpBar?.Transform.Parent?.Parent?.GameObject.SetActive(false);
         HealthBar?.GameObject.SetActive(false);
         Weapon?.SetActive(false);
@@ -141,33 +149,6 @@ public partial class BossPart
             return;
         CurrentWreckAttachment = WreckAttachmentsByPhase[boss.CurrentPhase];
         CurrentWreckAttachment.Enabled = true;
-    }
-
-    public void ReleaseWreck()
-    {
-        if (CurrentWreckAttachment.IsAlive())
-            CurrentWreckAttachment.Enabled = false;
-        CurrentWreckAttachment = null;
-    }
-
-    /// <summary>Revives a destroyed part.</summary>
-    public void Revive()
-    {
-        IsDead = false;
-        AddToAliveEnemies();
-        Wreck?.SetActive(false);
-        if (FlashingSprite != null)
-        {
-            FlashingSprite.Effects.Grey = 0;
-            FlashingSprite.Color = Color.White;
-        }
-        foreach (BaseShot gun in GetAllInChildren<BaseShot>(inactive: true))
-            gun.GameObject.SetActive(true);
-        if (HitBox.IsAlive())
-            HitBox.Enabled = true;
-        if (HealthBar != null && OwningBoss is not { AreHealthBarsHidden: true })
-            HealthBar.GameObject.SetActive(true);
-        UpdateHealthBar();
     }
 
     void CatchFire()
@@ -215,5 +196,31 @@ public partial class BossPart
             OwningBoss.KillPartsOfPhase(false);
         else
             parent.EndBoss();
+    }
+
+    public void ReleaseWreck()
+    {
+        if (CurrentWreckAttachment.IsAlive())
+            CurrentWreckAttachment.Enabled = false;
+        CurrentWreckAttachment = null;
+    }
+
+    public void Revive()
+    {
+        IsDead = false;
+        AddToAliveEnemies();
+        Wreck?.SetActive(false);
+        if (FlashingSprite != null)
+        {
+            FlashingSprite.Effects.Grey = 0;
+            FlashingSprite.Color = Color.White;
+        }
+        foreach (BaseShot gun in GetAllInChildren<BaseShot>(inactive: true))
+            gun.GameObject.SetActive(true);
+        if (HitBox.IsAlive())
+            HitBox.Enabled = true;
+        if (HealthBar != null && OwningBoss is not { AreHealthBarsHidden: true })
+            HealthBar.GameObject.SetActive(true);
+        UpdateHealthBar();
     }
 }

@@ -8,28 +8,32 @@ public partial class BossPart
 
     /// <summary>
     /// Large areas that flash red more than three times a second can trigger seizures, and the boss's lights and
-    /// explosions count as well. All its parts therefore share one beat, and flash at most once in it.
+    /// explosions count as well. Time is therefore divided into beats of this many seconds, and each part flashes at
+    /// most once in a beat.
     /// </summary>
-    const float FlashGap = 0.4f;
     const float FlashBeat = 0.5f;
 
-    /// <summary>Sprites that flash when the part is hit.</summary>
+    /// <summary>
+    /// Smallest time between two flashes. Otherwise they could come at the end of a beat and the start of the next one.
+    /// </summary>
+    const float FlashGap = 0.4f;
+
     public SpriteRenderer? FlashingSprite;
     public SpriteRenderer? SecondFlashingSprite;
     public Color FlashColor = new(1, 0, 0, 1);
     public Tween? FlashTween;
     public Tween? SecondFlashTween;
     public double LastFlashTime = -1;
+
+    /// <summary>Played with each hit while the part takes more damage than usual.</summary>
     public ParticleSystem? ExtraDamageEffect;
 
     public void FlashOnHit()
     {
-        if (
-            FlashingSprite == null
-            || IsDead
-            || Time.Now - LastFlashTime < FlashGap
-            || Math.Floor(Time.Now / FlashBeat) == Math.Floor(LastFlashTime / FlashBeat)
-        )
+        if (FlashingSprite == null || IsDead)
+            return;
+        bool hasFlashedInBeat = Math.Floor(Time.Now / FlashBeat) == Math.Floor(LastFlashTime / FlashBeat);
+        if (hasFlashedInBeat || Time.Now - LastFlashTime < FlashGap)
             return;
         LastFlashTime = Time.Now;
         StartFlash(FlashingSprite, ref FlashTween);

@@ -6,15 +6,25 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BossPart : Enemy
 {
-    /// <summary>Unique within the boss, which numbers the parts without an id.</summary>
+    /// <summary>How much of any healing still reaches the parts of a boss that cannot heal them.</summary>
+    const float BlockedHealFactor = 0.01f;
+
+    /// <summary>Unique within the boss. Parts without an id get a number.</summary>
     public string PartId = "";
+    public BossController? OwningBoss;
+    public BossPart? ParentPart;
+    public List<BossPart> ChildParts = [];
 
     /// <summary>The phase to which the part belongs.</summary>
     public int OwnPhase = -1;
+    public bool IsDead;
+
+    /// <summary>Whether the part's destruction ends the phase, or kills the boss in the last phase.</summary>
+    public bool IsCritical;
 
     /// <summary>
-    /// If a part of a later phase has less than this fraction of its health left, the boss goes on to the next phase; 0
-    /// for never.
+    /// If the part has less than this fraction of its health left while its own phase is not running, the boss goes on
+    /// to the next phase; 0 for never.
     /// </summary>
     public float PhaseEndHealthFraction;
 
@@ -25,22 +35,20 @@ public partial class BossPart : Enemy
     public bool HasFixedHealth;
     public float DamageTakenFactor = 1;
 
+    /// <summary>Whether the boss needs the part to jump. It can no longer jump without any such part.</summary>
+    public bool IsNeededToJump;
+
+    /// <summary>Whether the part keeps up the boss's shield, which goes down with the last such part.</summary>
+    public bool IsShieldGenerator;
+
+    /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
+    public List<BossPart> PairedParts = [];
+    public float HealthBarDelay;
+    public Collider? HitBox;
+    public List<Tween> TweensPlayedOnEnable = [];
+
     /// <summary>Health that repairs have restored so far.</summary>
     float repairedHealth;
-
-    internal bool CanBeRepaired => Hp < MaxHp && repairedHealth < MaxHp;
-
-    /// <summary>
-    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
-    /// could never destroy it otherwise.
-    /// </summary>
-    internal float AcceptRepair(float offeredHealth)
-    {
-        float limit = Math.Min(MaxHp - Hp, MaxHp - repairedHealth);
-        float acceptedHealth = Math.Max(0, Math.Min(offeredHealth, limit));
-        repairedHealth += acceptedHealth;
-        return acceptedHealth;
-    }
 
     /// <summary>
     /// Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass
@@ -61,100 +69,17 @@ public partial class BossPart : Enemy
 
     public override bool IsPassableByShots => IsDormant;
 
-    /// <summary>Whether the part's destruction ends the phase, or kills the boss in the last phase.</summary>
-    public bool IsCritical;
-    public bool IsDead;
-
-    public BossPart? ParentPart;
-    public List<BossPart> ChildParts = [];
-    public BossController? OwningBoss;
-
-    /// <summary>
-    /// Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.
-    /// </summary>
-    public bool IsNeededToJump;
-    public bool IsShieldGenerator;
-
-    /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
-    public List<BossPart> PairedParts = [];
-
-    public float HealthBarDelay;
-    public Collider? HitBox;
-    public List<Tween> TweensPlayedOnEnable = [];
-
-    public override void ChangeHp(float delta, DamageType dmgType, PlayerBullet? bc = null)
+    protected override float PercentDamageBase
     {
-        if (!IsDormant || delta > 0)
-            base.ChangeHp(delta, dmgType, bc);
-    }
-
-    protected override float PercentDamageBase =>
-        OwningBoss is { GetSoloHealth: { } bossSoloHealth, MaxHp: > 0 } boss
-            ? bossSoloHealth() * MaxHp / boss.MaxHp
-            : MaxHp;
-
-    protected override float ScaleDamage(float loss, DamageType dmgType) =>
-        OwningBoss is { Endurance: { } endurance } boss ? endurance.ScaleDamage(loss, dmgType, boss.MaxHp) : loss;
-
-    protected override float HpAfterChange(float delta)
-    {
-        if (delta > 0 && OwningBoss is { CanPartsHeal: false })
-            delta *= 0.01f;
-        if (delta < 0)
+        get
         {
-            delta *= DamageTakenFactor;
-            if (DamageTakenFactor > 1)
-                ExtraDamageEffect?.Play();
+            if (OwningBoss is not { GetSoloHealth: { } getSoloHealth, MaxHp: > 0 } boss)
+                return MaxHp;
+            return getSoloHealth() * MaxHp / boss.MaxHp;
         }
-        float newHp = base.HpAfterChange(delta);
-        // Damage beyond the part's remaining health must not count against the boss.
-        float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
-        ParentPart?.ApplyChildHealthChange(parentDelta);
-        if (delta < 0)
-        {
-            FlashOnHit();
-            if (OwningBoss is { CanPartsDie: false, Hp: <= 0 } boss)
-                boss.EndBoss();
-        }
-        AdvancePhaseIfWeak(newHp);
-        return newHp;
     }
 
-    /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
-    void AdvancePhaseIfWeak(float newHp)
-    {
-        if (
-            PhaseEndHealthFraction != 0
-            && OwnPhase >= 0
-            && OwningBoss is { } boss
-            && OwnPhase != boss.CurrentPhase
-            && newHp / MaxHp < PhaseEndHealthFraction
-        )
-            boss.StartPhase(boss.CurrentPhase + 1);
-    }
-
-    /// <summary>
-    /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
-    /// </summary>
-    public override void OnRefillHp()
-    {
-        Hp = MaxHp;
-        UpdateHealthBar();
-        base.OnRefillHp();
-    }
-
-    /// <summary>Applies a child part's loss or gain of health to this one.</summary>
-    public virtual void ApplyChildHealthChange(float delta) => Hp += delta;
-
-    public virtual void OnChildDie(BossPart child) { }
-
-    public virtual void KillOrWeaken(bool to1HP)
-    {
-        if (Hp <= 0)
-            return;
-        ProtectedHp = to1HP ? 1 : 0;
-        DieIfOutOfHp();
-    }
+    internal bool CanBeRepaired => Hp < MaxHp && repairedHealth < MaxHp;
 
     protected override void OnEnable()
     {
@@ -190,6 +115,88 @@ public partial class BossPart : Enemy
             boss.BlockedShotsByPhase[boss.CurrentPhase].AddDistinct(ShotBlockedWhileAlive);
     }
 
+    public override void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
+    {
+        if (!IsDormant || delta > 0)
+            base.ChangeHp(delta, damageType, bullet);
+    }
+
+    protected override float ScaleDamage(float loss, DamageType damageType) =>
+        OwningBoss is { Endurance: { } endurance } boss ? endurance.ScaleDamage(loss, damageType, boss.MaxHp) : loss;
+
+    protected override float HpAfterChange(float delta)
+    {
+        if (delta > 0 && OwningBoss is { CanPartsHeal: false })
+            delta *= BlockedHealFactor;
+        if (delta < 0)
+        {
+            delta *= DamageTakenFactor;
+            if (DamageTakenFactor > 1)
+                ExtraDamageEffect?.Play();
+        }
+        float newHp = base.HpAfterChange(delta);
+        // Damage beyond the part's remaining health must not count against the boss.
+        float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
+        ParentPart?.ApplyChildHealthChange(parentDelta);
+        if (delta < 0)
+        {
+            FlashOnHit();
+            if (OwningBoss is { CanPartsDie: false, Hp: <= 0 } boss)
+                boss.EndBoss();
+        }
+        AdvancePhaseIfWeak(newHp);
+        return newHp;
+    }
+
+    /// <summary>Applies a child part's loss or gain of health to this one.</summary>
+    public virtual void ApplyChildHealthChange(float delta) => Hp += delta;
+
+    /// <summary>Ends the boss's phase early, as described at <see cref="PhaseEndHealthFraction"/>.</summary>
+    void AdvancePhaseIfWeak(float newHp)
+    {
+        if (
+            PhaseEndHealthFraction != 0
+            && OwnPhase >= 0
+            && OwningBoss is { } boss
+            && OwnPhase != boss.CurrentPhase
+            && newHp / MaxHp < PhaseEndHealthFraction
+        )
+            boss.StartPhase(boss.CurrentPhase + 1);
+    }
+
+    /// <summary>
+    /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
+    /// </summary>
+    public override void OnRefillHp()
+    {
+        Hp = MaxHp;
+        UpdateHealthBar();
+        base.OnRefillHp();
+    }
+
+    /// <summary>
+    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
+    /// could never destroy it otherwise.
+    /// </summary>
+    internal float AcceptRepair(float offeredHealth)
+    {
+        float limit = Math.Min(MaxHp - Hp, MaxHp - repairedHealth);
+        float acceptedHealth = Math.Max(0, Math.Min(offeredHealth, limit));
+        repairedHealth += acceptedHealth;
+        return acceptedHealth;
+    }
+
+    /// <summary>Takes all health from the part, or all but one point.</summary>
+    public virtual void KillOrWeaken(bool shouldKeepOneHp)
+    {
+        if (Hp <= 0)
+            return;
+        ProtectedHp = shouldKeepOneHp ? 1 : 0;
+        DieIfOutOfHp();
+    }
+
+    public virtual void OnChildDie(BossPart child) { }
+
     /// <summary>Stuns the whole boss.</summary>
     public override void ApplyStun(float duration)
     {
@@ -199,13 +206,13 @@ public partial class BossPart : Enemy
             base.ApplyStun(duration);
     }
 
-    public void SetHittable(bool isShown)
+    public void SetHittable(bool isHittable)
     {
-        if (isShown && IsDead)
+        if (isHittable && IsDead)
             return;
         if (HitBox.IsAlive())
-            HitBox.Enabled = isShown;
-        HealthBar?.GameObject.SetActive(isShown);
+            HitBox.Enabled = isHittable;
+        HealthBar?.GameObject.SetActive(isHittable);
     }
 
     public void Hide()

@@ -35,8 +35,12 @@ public sealed class PartHealthBar : ProgressBar
             return;
         visibleSecondsLeft -= Time.Delta;
         SetVisible(visibleSecondsLeft > 0);
-        if (Transform.Parent is not { } part)
-            return;
+        if (Transform.Parent is { } part)
+            PlaceBeside(part);
+    }
+
+    void PlaceBeside(Transform part)
+    {
         Transform.Rotation = 0;
         if (body is { Bounds: var bounds })
             Transform.Position = IsOnRight

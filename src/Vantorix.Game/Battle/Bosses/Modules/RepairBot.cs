@@ -7,11 +7,15 @@ namespace Vantorix.Game;
 public class RepairBot : Component
 {
     const float ReachAngle = 5;
+
+    /// <summary>The bot switches to another part if that has lost this much more of its health.</summary>
     const float SwitchHealthGap = 0.2f;
     const float SwitchInterval = 3;
 
-    /// <summary>Fractions of its own health at which the bot starts and stops repairing itself.</summary>
+    /// <summary>The bot starts to repair itself below this fraction of its health.</summary>
     const float SelfRepairStart = 0.2f;
+
+    /// <summary>It stops at this fraction.</summary>
     const float SelfRepairEnd = 0.8f;
 
     /// <summary>How many times slower the bot repairs itself than a part.</summary>
@@ -46,7 +50,7 @@ public class RepairBot : Component
     public BossPart? FindWeakestPart() =>
         Boss.PartsByPhase[Boss.CurrentPhase]
             .Where(part => IsRepairable(part) && Disc?.GetCurrentShotSet().PartsByState.Contains(part) != true)
-            .MinBy(static part => part.Hp / part.MaxHp);
+            .MinBy(HealthFraction);
 
     protected override void Update()
     {
@@ -81,11 +85,11 @@ public class RepairBot : Component
         secondsToNextChoice = SwitchInterval;
         if (FindWeakestPart() is not { } weakest)
             return;
-        bool isClearlyWeaker =
-            CurrentPart == null || weakest.Hp / weakest.MaxHp < CurrentPart.Hp / CurrentPart.MaxHp - SwitchHealthGap;
-        if (isClearlyWeaker)
+        if (CurrentPart == null || HealthFraction(weakest) < HealthFraction(CurrentPart) - SwitchHealthGap)
             CurrentPart = weakest;
     }
+
+    static float HealthFraction(BossPart part) => part.Hp / part.MaxHp;
 
     /// <summary>Turns towards a position. Returns whether it is in reach.</summary>
     bool TurnTo(Vector2 position)

@@ -13,7 +13,8 @@ public class BossEscape : Component
 
     public static void EnableFor(BossController boss, int phase)
     {
-        boss.FleesAfterPhase = [.. Enumerable.Range(0, phase + 1).Select(index => index == phase)];
+        boss.FleesAfterPhase = new bool[phase + 1];
+        boss.FleesAfterPhase[phase] = true;
         boss.Escape = boss.BodyAnimator!.GetOrAdd<BossEscape>();
         boss.Escape.Boss = boss;
     }

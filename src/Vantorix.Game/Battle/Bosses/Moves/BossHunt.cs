@@ -9,23 +9,25 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossHunt : Component
 {
-    /// <summary>Seconds in which the boss moves above the ship, and in which it returns after the dive.</summary>
+    /// <summary>Seconds in which the boss moves above the ship.</summary>
     const float AimSeconds = 0.9f;
-    const float ReturnSeconds = 1.1f;
 
-    /// <summary>
-    /// Seconds for which the lane is marked before the dive, and the additional seconds for each unit by which the boss
-    /// is wider than <see cref="LaneWidth"/>.
-    /// </summary>
+    /// <summary>Seconds for which the lane of a narrow boss is marked before the dive.</summary>
     const float WarningSeconds = 1;
+
+    /// <summary>Additional seconds for each unit by which the boss is wider than <see cref="LaneWidth"/>.</summary>
     const float WarningSecondsPerUnit = 0.25f;
 
+    /// <summary>Width of the lane's sprite, which is stretched for wider bosses.</summary>
+    const float LaneWidth = 2.6f;
     const float DiveSpeed = 12;
     const float MinY = -4.2f;
     const float MaxX = 1.7f;
-    const float LaneWidth = 2.6f;
     const float LeapRange = 4;
     const float LeapLength = 3.4f;
+
+    /// <summary>Seconds in which the boss returns after the dive.</summary>
+    const float ReturnSeconds = 1.1f;
 
     public GameObject Lane = null!;
 
@@ -34,13 +36,59 @@ public sealed class BossHunt : Component
     protected override void OnDisable()
     {
         Lane.SetActive(false);
-        if (
-            GetInParent<BossController>() is not { HasFallenApart: false, IsPlayingDeathAnimation: false } boss
-            || boss.Get<LeapingBossMove>() is not { } mover
-        )
+        if (GetInParent<BossController>() is not { HasFallenApart: false, IsPlayingDeathAnimation: false } boss)
+            return;
+        if (boss.Get<LeapingBossMove>() is not { } mover)
             return;
         mover.EndLeap();
         mover.StopChasing();
+    }
+
+    IEnumerator Hunt()
+    {
+        BossController boss = GetInParent<BossController>()!;
+        Transform body = boss.Transform;
+        LeapingBossMove mover = boss.Get<LeapingBossMove>()!;
+        SetUpDive(mover);
+        FirstTimeHint.Show("KnowsHunt", "boss_hunt");
+        while (true)
+        {
+            mover.StopMoving(false);
+            float laneX = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
+            Vector2 home = mover.StartPoint!.Position;
+            body.TweenPosition(home with { X = laneX }, AimSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(AimSeconds);
+            float bossWidth = WidthOf(boss);
+            float warningSeconds = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, bossWidth - LaneWidth);
+            ShowLane(laneX, bossWidth);
+            boss.Kick(0.4f, 0, warningSeconds);
+            yield return Wait.Seconds(warningSeconds);
+            mover.LeapState = $"P{boss.CurrentPhase}_Leap";
+            mover.StartChasing();
+            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
+            while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
+            {
+                // The lane moves along with the boss, so it is put back in every frame.
+                Lane.Transform.Position = new Vector2(laneX, 0);
+                yield return null;
+            }
+            Lane.SetActive(false);
+            mover.StopChasing();
+            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
+            BattleCamera.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
+            body.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(ReturnSeconds);
+        }
+    }
+
+    static void SetUpDive(LeapingBossMove mover)
+    {
+        mover.ChaseSpeed = DiveSpeed;
+        mover.ChaseAccelerationSeconds = 0.25f;
+        mover.CanLeap = true;
+        mover.LeapsPerChase = 1;
+        mover.LeapRange = LeapRange;
+        mover.LeapDistance = LeapLength;
     }
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>
@@ -59,47 +107,11 @@ public sealed class BossHunt : Component
         return 2 * halfWidth;
     }
 
-    IEnumerator Hunt()
+    void ShowLane(float x, float width)
     {
-        BossController boss = GetInParent<BossController>()!;
-        LeapingBossMove mover = boss.Get<LeapingBossMove>()!;
-        mover.ChaseSpeed = DiveSpeed;
-        mover.ChaseAccelerationSeconds = 0.25f;
-        mover.CanLeap = true;
-        mover.LeapsPerChase = 1;
-        mover.LeapRange = LeapRange;
-        mover.LeapDistance = LeapLength;
-        Transform body = boss.Transform;
-        FirstTimeHint.Show("KnowsHunt", "boss_hunt");
-        while (true)
-        {
-            mover.StopMoving(false);
-            float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
-            Vector2 home = mover.StartPoint!.Position;
-            body.TweenPosition(home with { X = x }, AimSeconds).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(AimSeconds);
-            Lane.Transform.Position = new Vector2(x, 0);
-            float width = WidthOf(boss);
-            float warning = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, width - LaneWidth);
-            Lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
-            Lane.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning");
-            boss.Kick(0.4f, 0, warning);
-            yield return Wait.Seconds(warning);
-            mover.LeapState = $"P{boss.CurrentPhase}_Leap";
-            mover.StartChasing();
-            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
-            while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
-            {
-                Lane.Transform.Position = new Vector2(x, 0);
-                yield return null;
-            }
-            Lane.SetActive(false);
-            mover.StopChasing();
-            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
-            BattleCamera.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
-            body.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(ReturnSeconds);
-        }
+        Lane.Transform.Position = new Vector2(x, 0);
+        Lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
+        Lane.SetActive(true);
+        SoundManager.Instance.PlayEffect("warning");
     }
 }

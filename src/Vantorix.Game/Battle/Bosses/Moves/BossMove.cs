@@ -6,7 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BossMove : Component
 {
+    /// <summary>Time from the middle of a sweep to one of its ends.</summary>
     const float SweepSeconds = 3;
+    const float SquareSize = 1;
     const float SquareSideSeconds = 1.5f;
 
     /// <summary>Target of the first move. A boss without one never moves.</summary>
@@ -16,7 +18,6 @@ public partial class BossMove : Component
     /// <summary>Seconds for the move to the start point, and for the return to it.</summary>
     public float StartMoveSeconds;
 
-    /// <summary>Whether the boss moves between waypoints.</summary>
     public bool ShouldUseWaypoints;
     public List<Transform> Waypoints = [];
 
@@ -33,29 +34,34 @@ public partial class BossMove : Component
     public float BaseSpeedFactor = 1;
     public float BuffSpeedFactor = 1;
 
-    // Only used without waypoints: whether the boss goes round a square that begins at SquareX and SquareY, or moves by
-    // countMove to each side.
+    /// <summary>Whether a boss without waypoints moves along a square. If not, it sweeps from side to side.</summary>
     public bool ShouldMoveAlongSquare;
+
+    // The lower left corner of the square.
+    public float SquareX;
+    public float SquareY;
+
+    /// <summary>How far a sweep goes to each side of the start point.</summary>
     public float SweepDistance;
     public float RightX;
     public float LeftX;
-    public float SquareX;
-    public float SquareY;
 
     /// <summary>Added to the target of every move.</summary>
     public Vector2 MoveOffset;
 
     public Tween? CurrentMove;
+
+    /// <summary>Duration of the current move, or its speed if the boss is <see cref="IsSpeedBased"/>.</summary>
     public float MoveDuration;
     public Vector2 MoveTarget;
 
     public float TotalSpeedFactor => BaseSpeedFactor * BuffSpeedFactor;
 
-    public virtual void SetBuffSpeedFactor(float spdMult)
+    public virtual void SetBuffSpeedFactor(float factor)
     {
-        BuffSpeedFactor = spdMult;
+        BuffSpeedFactor = factor;
         if (CurrentMove is { IsActive: true })
-            CurrentMove.SpeedFactor = spdMult;
+            CurrentMove.SpeedFactor = factor;
     }
 
     protected override void Start()
@@ -107,6 +113,7 @@ public partial class BossMove : Component
         int next = 0;
         if (WaypointCount > 1)
         {
+            // Draws one of the other waypoints, and skips the one where the boss is.
             next = GameRandom.Range(0, WaypointCount - 1);
             if (next >= LastWaypoint)
                 next++;
@@ -138,15 +145,17 @@ public partial class BossMove : Component
         StartMove(move, () => SweepTo(targetX == RightX ? LeftX : RightX));
     }
 
-    /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
+    /// <summary>
+    /// Moves along one side of the square and continues with the next. Side 0 leads right, 1 up, 2 left and 3 down.
+    /// </summary>
     void MoveAlongSquare(int side)
     {
-        float distance = side < 2 ? 1 : 0;
+        bool isHorizontal = side % 2 == 0;
+        float distanceFromStart = side < 2 ? SquareSize : 0;
         float duration = SquareSideSeconds * DurationFactor;
-        Tween move =
-            side % 2 == 0
-                ? Transform.TweenX(SquareX + distance + MoveOffset.X, duration)
-                : Transform.TweenY(SquareY + distance + MoveOffset.Y, duration);
+        Tween move = isHorizontal
+            ? Transform.TweenX(SquareX + distanceFromStart + MoveOffset.X, duration)
+            : Transform.TweenY(SquareY + distanceFromStart + MoveOffset.Y, duration);
         StartMove(move.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
     }
 }

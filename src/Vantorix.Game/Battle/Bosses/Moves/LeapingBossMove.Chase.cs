@@ -11,12 +11,14 @@ public partial class LeapingBossMove
     public float CurrentChaseSpeed;
     public float ChaseAccelerationSeconds = 0.5f;
 
-    /// <summary>Time limit in seconds; 0 for none.</summary>
+    /// <summary>0 for no limit.</summary>
     public float MaxChaseSeconds;
 
     /// <summary>Whether the boss moves more slowly the further it has to turn.</summary>
     public bool IsSlowerWhenTurning;
     public string ChaseEndState = "";
+
+    /// <summary>The boss leaps if the ship is inside this angle in front of it, in degrees.</summary>
     public float LeapViewAngle = 15;
     public float LeapRange = 5;
     public float LeapDistance = 4;
@@ -24,7 +26,6 @@ public partial class LeapingBossMove
     public float MaxLeapHeight = 3;
     public string LeapState = "Leap";
 
-    /// <summary>Number of leaps in one chase.</summary>
     public int LeapsPerChase = 2;
     public int LeapsLeft;
 
@@ -70,24 +71,25 @@ public partial class LeapingBossMove
             StopChasing();
             return;
         }
-        Transform? ship = TheShip.Transform;
-        float angleToShip = 0;
-        if (ship != null)
-        {
-            float direction = PatternHelpers.AngleFromTo(Transform, ship);
-            angleToShip = MathF.Abs(Angles.ShortestTurn(Transform.Rotation + 180, direction));
-        }
+        float angleToShip = AngleToShip();
         float speedFactor = IsSlowerWhenTurning ? Math.Clamp(1 - angleToShip / 180, 0.1f, 1) : 1;
         Transform.Position -= Transform.Up * (Time.Delta * CurrentChaseSpeed * TotalSpeedFactor * speedFactor);
-        bool mayLeap = CanLeap && (LeapsPerChase <= 0 || LeapsLeft >= 1);
-        if (
-            mayLeap
-            && ship != null
-            && angleToShip <= LeapViewAngle / 2
-            && Vector2.Distance(ship.Position, Transform.Position) <= LeapRange
-        )
+        bool hasLeapsLeft = LeapsPerChase <= 0 || LeapsLeft >= 1;
+        if (CanLeap && hasLeapsLeft && angleToShip <= LeapViewAngle / 2 && IsShipInLeapRange())
             StartLeap();
     }
+
+    /// <summary>Returns by how much the boss would have to turn to face the ship; 0 if there is none.</summary>
+    float AngleToShip()
+    {
+        if (TheShip.Transform is not { } ship)
+            return 0;
+        float direction = PatternHelpers.AngleFromTo(Transform, ship);
+        return MathF.Abs(Angles.ShortestTurn(Transform.Rotation + 180, direction));
+    }
+
+    bool IsShipInLeapRange() =>
+        TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) <= LeapRange;
 
     public void StartLeap()
     {
@@ -102,8 +104,10 @@ public partial class LeapingBossMove
         PositionBeforeJump = Transform.LocalPosition;
         if (TheShip.Transform == null)
             return;
-        float drop = Transform.Up.Y * LeapDistance;
-        float height = MathF.Abs(drop) is > 0 and < 1 ? MathF.Sign(drop) : drop;
+        // The steeper the leap, the higher its arc. Only a leap straight to the side is flat.
+        float height = Transform.Up.Y * LeapDistance;
+        if (height != 0 && MathF.Abs(height) < 1)
+            height = MathF.Sign(height);
         TweenLeapDown(LeapDistance, Math.Clamp(height, -MaxLeapHeight, MaxLeapHeight), LeapDuration);
     }
 
@@ -123,6 +127,7 @@ public partial class LeapingBossMove
             return;
         if (IsLeaping)
         {
+            // The chase then ends with this leap.
             LeapsLeft = 0;
             return;
         }

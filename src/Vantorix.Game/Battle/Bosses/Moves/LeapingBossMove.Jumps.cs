@@ -3,7 +3,11 @@ namespace Vantorix.Game;
 // Makes an idle boss jump down the screen and back.
 public partial class LeapingBossMove
 {
+    /// <summary>The boss does not jump if it is turned further than this from upright, in degrees.</summary>
     const float MaxTilt = 30;
+
+    /// <summary>Distance from the middle of the screen to its lower edge.</summary>
+    const float HalfScreenHeight = 6.4f;
 
     /// <summary>Whether the boss jumps only while the ship is below it.</summary>
     public bool ShouldJumpOnlyDown = true;
@@ -13,13 +17,12 @@ public partial class LeapingBossMove
     public bool HasJumpPreparation;
     public float JumpDuration = 1;
     public float JumpDistance = 4;
+
+    /// <summary>How far below the screen's lower edge a jump ends; negative to end above it.</summary>
     public float JumpOffsetFromEdge = -2;
     public Vector2 PositionBeforeJump;
     public Tween? JumpMove;
     public bool IsJumpQueued;
-
-    /// <summary>Distance from the middle of the screen to its lower edge.</summary>
-    const float HalfScreenHeight = 6.4f;
 
     bool WantsToJump()
     {
@@ -34,8 +37,12 @@ public partial class LeapingBossMove
         return isShipInPlace && isUpright && boss.JumpChanceByPhase[boss.CurrentPhase] > GameRandom.Fraction;
     }
 
+    /// <summary>
+    /// Jumps during the main shot, which is state "S0" of each phase. Until then, the jump is queued.
+    /// </summary>
     void JumpWhenIdle()
     {
+        // The boss may have lost the ability to jump while the jump was queued.
         if (Boss is { } boss && boss.JumpChanceByPhase.ElementAtOrDefault(boss.CurrentPhase) <= 0)
         {
             IsJumpQueued = false;

@@ -5,20 +5,25 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class LeapingBossMove : BossMove
 {
-    public BossController? Boss;
-    public BossTurner? Turner;
-    public List<WaypointList> WaypointLists = [];
-    public Transform? ReturnPoint;
-    public List<Transform> ReturnPoints = [];
-    public bool CanMove = true;
-    public bool IsMoveQueued;
-    public bool ShouldKillTweensOnStop;
-
     /// <summary>
     /// Seconds after which a resting boss moves again, in case the animation that should have restarted it was
     /// interrupted.
     /// </summary>
     const float MaxRestSeconds = 2;
+
+    public BossController? Boss;
+    public BossTurner? Turner;
+    public List<WaypointList> WaypointLists = [];
+
+    /// <summary>Place to which <see cref="ReturnToStart"/> leads; the start point if it is missing.</summary>
+    public Transform? ReturnPoint;
+
+    /// <summary>Other places for it, by index. Entry 0 is not used, as that index means the usual place.</summary>
+    public List<Transform> ReturnPoints = [];
+    public bool CanMove = true;
+    public bool IsMoveQueued;
+    public bool ShouldKillTweensOnStop;
+
     float restSeconds;
 
     public bool IsMoving => CurrentMove is { IsPlaying: true };
@@ -32,6 +37,7 @@ public partial class LeapingBossMove : BossMove
         UpdateChase();
     }
 
+    /// <summary>Counts the seconds for which the boss has rested. Returns whether they are too many.</summary>
     bool HasRestedLong()
     {
         bool isBusy =
@@ -78,7 +84,8 @@ public partial class LeapingBossMove : BossMove
             Turner.IsKeptUpright = isOn;
     }
 
-    public void StopMoving(bool complete)
+    /// <summary>Stops the current move, and starts or queues the next one if that is wanted.</summary>
+    public void StopMoving(bool shouldMoveOn)
     {
         if (!IsMoving)
             return;
@@ -86,7 +93,7 @@ public partial class LeapingBossMove : BossMove
         JumpMove?.Stop();
         if (ShouldKillTweensOnStop)
             Tweens.StopAll(GameObject);
-        if (complete)
+        if (shouldMoveOn)
             StartNextMove();
     }
 
@@ -104,7 +111,8 @@ public partial class LeapingBossMove : BossMove
     public void ReturnToStart(int index)
     {
         StopMoving(true);
-        Transform? target = index == 0 || ReturnPoints.Count == 0 ? ReturnPoint ?? StartPoint : ReturnPoints[index];
+        bool isUsualPlace = index == 0 || ReturnPoints.Count == 0;
+        Transform? target = isUsualPlace ? ReturnPoint ?? StartPoint : ReturnPoints[index];
         if (target == null)
             return;
         Tween move = Transform.TweenPosition(target.Position, StartMoveSeconds * DurationFactor).Ease(Ease.OutQuint);

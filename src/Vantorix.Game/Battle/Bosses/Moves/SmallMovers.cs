@@ -24,24 +24,23 @@ public class RandomBossMove : Component
     IEnumerator Hop()
     {
         yield return Wait.Seconds(PauseSeconds);
-        if (IsZigZag)
-        {
-            ZigZagCount++;
-            float side = ZigZagCount % 2 == 1 ? -ZigZagX : ZigZagX;
-            MoveTarget = new Vector2(side + GameRandom.Range(-0.5f, 0.5f), GameRandom.Range(-MaxZigZagY, MaxZigZagY));
-        }
-        else
-        {
-            MoveTarget = new Vector2(GameRandom.Range(MinX, MaxX), GameRandom.Range(MinY, MaxY));
-        }
-        Transform
-            .TweenPosition(MoveTarget, MoveSeconds)
-            .Ease(Ease.Linear)
-            .OnComplete(() =>
-            {
-                if (GameObject.Active)
-                    StartRoutine(Hop());
-            });
+        MoveTarget = IsZigZag ? NextZigZagPlace() : RandomPlace();
+        Transform.TweenPosition(MoveTarget, MoveSeconds).Ease(Ease.Linear).OnComplete(HopAgain);
+    }
+
+    Vector2 NextZigZagPlace()
+    {
+        ZigZagCount++;
+        float side = ZigZagCount % 2 == 1 ? -ZigZagX : ZigZagX;
+        return new Vector2(side + GameRandom.Range(-0.5f, 0.5f), GameRandom.Range(-MaxZigZagY, MaxZigZagY));
+    }
+
+    Vector2 RandomPlace() => new(GameRandom.Range(MinX, MaxX), GameRandom.Range(MinY, MaxY));
+
+    void HopAgain()
+    {
+        if (GameObject.Active)
+            StartRoutine(Hop());
     }
 }
 
@@ -49,12 +48,23 @@ public class RandomBossMove : Component
 public class BossTurner : Component
 {
     public Transform? TurnedObject;
+
+    /// <summary>
+    /// Whether the boss turns more slowly the nearer it is to its target. If not, it turns at <see
+    /// cref="DegreesPerSecond"/>.
+    /// </summary>
     public bool IsSmooth = true;
+
+    /// <summary>Fraction of the remaining angle by which a smooth turn goes on per second.</summary>
     public float SmoothTurnRate = 3.5f;
     public float DegreesPerSecond = 720;
+
+    /// <summary>Turns to directions further than this from upright are always smooth; 0 to disable that.</summary>
     public float SmoothAboveDegrees = 45;
     public float SpeedFactor = 1;
     public float UprightSpeedFactor = 10;
+
+    /// <summary>Whether the boss turns upright instead of towards the ship.</summary>
     public bool IsKeptUpright;
 
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>

@@ -92,8 +92,9 @@ public class PongBall : Component
         if (bat == null)
             return false;
         float distancePast = (position.Y - bat.Position.Y) * MathF.Sign(velocity.Y) + Radius;
+        float distanceInTwoFrames = 2 * Time.Delta * MathF.Abs(velocity.Y);
         return distancePast >= 0
-            && distancePast < 2 * Time.Delta * MathF.Abs(velocity.Y) + Radius
+            && distancePast < distanceInTwoFrames + Radius
             && MathF.Abs(position.X - bat.Position.X) < BatWidth / 2 + Radius;
     }
 

@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Slides a boss to where the ball will arrive, with a random error.</summary>
 public class PongOpponent : Component
 {
-    /// <summary>The boss's bat.</summary>
     public GameObject Bat = null!;
     public BossController Boss = null!;
     public float BossHeight = 4;
@@ -11,6 +10,8 @@ public class PongOpponent : Component
     public float MoveSpeed = 3;
     public float MoveSpeedFactor = 1;
     public float MaxAimError = 1.2f;
+
+    /// <summary>Seconds after which the error changes.</summary>
     public float AimErrorSeconds = 1;
     public bool IsPlaying;
 
@@ -50,7 +51,8 @@ public class PongOpponent : Component
         if (PongBall.Instance is { IsMoving: true } ball)
         {
             target.X = Math.Clamp(PredictX(ball), -MaxX, MaxX) + aimError;
-            speedFactor = ball.Body.Velocity.Y > 0 ? 1 : 0.3f;
+            bool isBallComing = ball.Body.Velocity.Y > 0;
+            speedFactor = isBallComing ? 1 : 0.3f;
         }
         float fraction = Math.Clamp(Time.Delta * MoveSpeed * MoveSpeedFactor * speedFactor, 0, 1);
         Transform.Position += (target - Transform.Position) * fraction;

@@ -23,6 +23,7 @@ public sealed class BossAnnouncement : Component
     const float RingVisibleSeconds = 2.2f;
     const float RingHeight = 3.6f;
 
+    /// <summary>The boss's wave; null until the announcement is over.</summary>
     GameObject? wave;
 
     /// <summary>Starts the announcement. A boss without a portrait gets the ring of light.</summary>
@@ -33,12 +34,12 @@ public sealed class BossAnnouncement : Component
         SoundManager.Instance.PlayEffect("siren");
         sky.Darken(Darkness, DarkenSeconds);
         sky.SetSpeedFactor(StarSpeed);
-        BossAnnouncement entrance = new GameObject("Boss entrance").Add<BossAnnouncement>();
+        BossAnnouncement announcement = new GameObject("Boss entrance").Add<BossAnnouncement>();
         if (portrait != null)
-            entrance.CastShadow(portrait);
+            announcement.CastShadow(portrait);
         else
-            Tween.Delay(RingDelay, () => entrance.OpenRing(sky.Region), entrance);
-        Tween.Delay(AnnouncementSeconds, entrance.BeginFight, entrance);
+            Tween.Delay(RingDelay, () => announcement.OpenRing(sky.Region), announcement);
+        Tween.Delay(AnnouncementSeconds, announcement.BeginFight, announcement);
     }
 
     void CastShadow(Sprite portrait)
@@ -76,6 +77,7 @@ public sealed class BossAnnouncement : Component
         StarField.Instance?.SetSpeedFactor(FightStarSpeed);
     }
 
+    /// <summary>Lights up the sky again when the wave is gone.</summary>
     protected override void Update()
     {
         if (wave == null || wave.IsAlive())

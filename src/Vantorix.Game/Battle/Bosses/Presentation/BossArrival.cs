@@ -9,10 +9,16 @@ namespace Vantorix.Game;
 public sealed class BossArrival : Component
 {
     const float ArrivalSeconds = 2;
-    const float DistantScale = 0.12f;
     const float SideDistance = 7.5f;
+    const float DistantScale = 0.12f;
+
+    /// <summary>Scale of a boss that is not there yet. It must not be 0, because nothing can grow from that.</summary>
+    const float InvisibleScale = 0.001f;
+
+    /// <summary>Part of the arrival during which only the rift or the two halves are visible.</summary>
     const float GhostSeconds = 1.3f;
 
+    /// <summary>The ways to arrive, by the value of "comes" in data/Bosses/Campaign.txt.</summary>
     static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Arrivals = new()
     {
         ["left"] = static arrival => arrival.FromSide(-SideDistance),
@@ -40,6 +46,8 @@ public sealed class BossArrival : Component
     }
 
     Vector2 ArrivalPlace => boss.Get<LeapingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
+
+    Sprite? Portrait => boss.GetInParent<BossVariant>()?.Portrait;
 
     protected override void Start() => StartRoutine(Arrive());
 
@@ -80,7 +88,7 @@ public sealed class BossArrival : Component
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;
         boss.Get<LeapingBossMove>()?.ReturnToStart(0);
-        Transform.LocalScale = size * 0.001f;
+        Transform.LocalScale = size * InvisibleScale;
         GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPlace);
         yield return Wait.Seconds(GhostSeconds);
         yield return BurstIn(size);
@@ -93,26 +101,24 @@ public sealed class BossArrival : Component
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;
         boss.Get<LeapingBossMove>()?.ReturnToStart(0);
-        Transform.LocalScale = size * 0.001f;
-        foreach (int side in new[] { -1, 1 })
-        {
-            GameObject ghost = new("Half")
-            {
-                Transform = { Position = ArrivalPlace + new Vector2(side * SideDistance, 0) },
-            };
-            SpriteRenderer renderer = ghost.Add<SpriteRenderer>();
-            renderer.Sprite = Portrait;
-            renderer.SortingLayer = "Enemies";
-            renderer.Color = new Color(0.6f, 0.8f, 1, 0.55f);
-            renderer.Additive = true;
-            ghost.Transform.TweenX(ArrivalPlace.X, GhostSeconds).Ease(Ease.InQuad);
-            ghost.Destroy(GhostSeconds + 0.1f);
-        }
+        Transform.LocalScale = size * InvisibleScale;
+        SendGhostFrom(-SideDistance);
+        SendGhostFrom(SideDistance);
         yield return Wait.Seconds(GhostSeconds);
         yield return BurstIn(size);
     }
 
-    Sprite? Portrait => boss.GetInParent<BossVariant>()?.Portrait;
+    void SendGhostFrom(float offsetX)
+    {
+        GameObject ghost = new("Half") { Transform = { Position = ArrivalPlace + new Vector2(offsetX, 0) } };
+        SpriteRenderer renderer = ghost.Add<SpriteRenderer>();
+        renderer.Sprite = Portrait;
+        renderer.SortingLayer = "Enemies";
+        renderer.Color = new Color(0.6f, 0.8f, 1, 0.55f);
+        renderer.Additive = true;
+        ghost.Transform.TweenX(ArrivalPlace.X, GhostSeconds).Ease(Ease.InQuad);
+        ghost.Destroy(GhostSeconds + 0.1f);
+    }
 
     IEnumerator BurstIn(Vector2 size)
     {

@@ -10,6 +10,15 @@ public sealed class BossHealthBar : Component
     const float MarkThickness = 0.04f;
     const float CountdownOffset = 0.06f;
 
+    /// <summary>Seconds for which lost health stays visible.</summary>
+    const float LossVisibleSeconds = 0.5f;
+
+    /// <summary>Fraction of the bar that lost health then drains per second.</summary>
+    const float LossDrainRate = 0.35f;
+
+    /// <summary>If more than this fraction of the bar is lost, it drains at once.</summary>
+    const float MaxVisibleLoss = 0.35f;
+
     public BossController Boss = null!;
     public Transform Fill = null!;
     public Transform LostFill = null!;
@@ -18,28 +27,10 @@ public sealed class BossHealthBar : Component
     /// <summary>Width of the bar. Marks are placed relative to its middle.</summary>
     public float Width = 5.46f;
 
-    /// <summary>
-    /// Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.
-    /// </summary>
-    const float LossVisibleSeconds = 0.5f;
-    const float LossDrainRate = 0.35f;
-
     readonly List<float> markPositions = [];
     bool hasMarks;
     float secondsSinceLoss;
     float shownHealthFraction = 1;
-
-    protected override void LateUpdate()
-    {
-        secondsSinceLoss = Fill.LocalScale.X < shownHealthFraction ? 0 : secondsSinceLoss + Time.Delta;
-        shownHealthFraction = Fill.LocalScale.X;
-        float lossEnd = LostFill.LocalScale.X;
-        if (lossEnd < shownHealthFraction)
-            lossEnd = shownHealthFraction;
-        else if (secondsSinceLoss > LossVisibleSeconds || lossEnd - shownHealthFraction > LossDrainRate)
-            lossEnd = Math.Max(shownHealthFraction, lossEnd - LossDrainRate * Time.Delta);
-        LostFill.LocalScale = new Vector2(lossEnd, 1);
-    }
 
     protected override void Update()
     {
@@ -51,16 +42,19 @@ public sealed class BossHealthBar : Component
             return;
         hasMarks = true;
         // A boss that dies as a whole has no phases.
-        if (!Boss.CanPartsDie)
-            return;
-        float healthAfterPhase = Boss.MaxHp;
-        foreach (List<BossPart> phase in Boss.PartsByPhase)
-        {
-            healthAfterPhase -= phase.Sum(static part => part.MaxHp);
-            // More than a rounding error is left, so another phase follows.
-            if (healthAfterPhase > Boss.MaxHp * 0.02f)
-                AddMark(healthAfterPhase / Boss.MaxHp);
-        }
+        if (Boss.CanPartsDie)
+            MarkPhases();
+    }
+
+    protected override void LateUpdate()
+    {
+        secondsSinceLoss = Fill.LocalScale.X < shownHealthFraction ? 0 : secondsSinceLoss + Time.Delta;
+        shownHealthFraction = Fill.LocalScale.X;
+        float lossEnd = LostFill.LocalScale.X;
+        bool isDraining = secondsSinceLoss > LossVisibleSeconds || lossEnd - shownHealthFraction > MaxVisibleLoss;
+        if (isDraining)
+            lossEnd -= LossDrainRate * Time.Delta;
+        LostFill.LocalScale = new Vector2(Math.Max(shownHealthFraction, lossEnd), 1);
     }
 
     void ShowCountdown()
@@ -76,6 +70,18 @@ public sealed class BossHealthBar : Component
         CountdownText.Transform.LocalPosition = new Vector2(markPositions[Boss.CurrentPhase] + CountdownOffset, 0);
         // The bars of a pair are squeezed, so stretch the text back to its normal width.
         CountdownText.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
+    }
+
+    void MarkPhases()
+    {
+        float healthAfterPhase = Boss.MaxHp;
+        foreach (List<BossPart> phase in Boss.PartsByPhase)
+        {
+            healthAfterPhase -= phase.Sum(static part => part.MaxHp);
+            // More than a rounding error is left, so another phase follows.
+            if (healthAfterPhase > Boss.MaxHp * 0.02f)
+                AddMark(healthAfterPhase / Boss.MaxHp);
+        }
     }
 
     void AddMark(float healthFraction)

@@ -56,28 +56,27 @@ public sealed class BossNameView : Component
         NameBackground.SetActive(false);
     }
 
-    /// <summary>
-    /// Announces a boss. <paramref name="index"/> is the number of a campaign boss. <paramref name="newBossIndex"/>
-    /// selects one of the newer bosses instead, or is -1.
-    /// </summary>
+    /// <summary>Announces a campaign boss, or one of the newer bosses instead.</summary>
+    /// <param name="difficulty">Difficulty of the campaign boss, from 1.</param>
+    /// <param name="newerBoss">Number of the newer boss, from 1; -1 to announce the campaign boss.</param>
     /// <param name="isOneOfMany">
     /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
     /// pointless.
     /// </param>
-    public static void Show(int index, int type, int newBossIndex, bool isOneOfMany = false)
+    public static void Show(int campaignBoss, int difficulty, int newerBoss, bool isOneOfMany = false)
     {
         if (PlayerState.IsMission)
             return;
-        LastAnnouncedBoss = index;
+        LastAnnouncedBoss = campaignBoss;
         if (!GameContext.Instance.IsTutorial && instance.IsAlive())
-            instance.ShowAnnouncement(Math.Max(1, index), type, newBossIndex, isOneOfMany);
+            instance.ShowAnnouncement(Math.Max(1, campaignBoss), difficulty, newerBoss, isOneOfMany);
     }
 
     /// <summary>Adds the name of a newer boss that appears together with the announced one.</summary>
-    public static void AddBossName(int newBossIndex)
+    public static void AddBossName(int newerBoss)
     {
         if (instance.IsAlive())
-            instance.AnnouncedNameText.Value += " & " + NewerBossNames[newBossIndex - 1];
+            instance.AnnouncedNameText.Value += " & " + NewerBossNames[newerBoss - 1];
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
@@ -91,22 +90,23 @@ public sealed class BossNameView : Component
             };
     }
 
-    void ShowAnnouncement(int index, int type, int newBossIndex, bool isOneOfMany)
+    void ShowAnnouncement(int campaignBoss, int difficulty, int newerBoss, bool isOneOfMany)
     {
         BattleManager battle = BattleManager.Instance;
-        if (newBossIndex > 0)
+        if (newerBoss > 0)
         {
-            AnnouncedNameText.Value = NewerBossNames[(newBossIndex - 1) % NewerBossNames.Length];
-            battle.CurrentBoss = newBossIndex;
+            AnnouncedNameText.Value = NewerBossNames[(newerBoss - 1) % NewerBossNames.Length];
+            battle.CurrentBoss = newerBoss;
             battle.CurrentBossDifficulty = 0;
         }
         else
         {
-            AnnouncedNameText.Value = CampaignName(battle, index, type);
-            battle.CurrentBoss = index;
-            battle.CurrentBossDifficulty = type - 1;
-            if (index <= GameNumbers.CampaignLevelCount / 4 && PowerDisplay.HasInstance)
-                PowerDisplay.Instance.CheckBossCompletionBonus(index);
+            AnnouncedNameText.Value = CampaignName(battle, campaignBoss, difficulty);
+            battle.CurrentBoss = campaignBoss;
+            battle.CurrentBossDifficulty = difficulty - 1;
+            bool isInCampaign = campaignBoss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
+            if (isInCampaign && PowerDisplay.HasInstance)
+                PowerDisplay.Instance.CheckBossCompletionBonus(campaignBoss);
         }
         if (isOneOfMany)
         {
@@ -114,20 +114,23 @@ public sealed class BossNameView : Component
             return;
         }
         SlideIn();
-        BossAnnouncement.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, GameNumbers.BossCount)));
+        bool hasPortrait = newerBoss <= 0;
+        BossAnnouncement.Begin(hasPortrait ? BossBook.PortraitOf(Math.Min(campaignBoss, GameNumbers.BossCount)) : null);
     }
 
-    static string CampaignName(BattleManager battle, int index, int type)
+    static string CampaignName(BattleManager battle, int boss, int difficulty)
     {
-        if (battle.IsEvent && index > 49)
+        // Larger numbers stand for the special boss of events.
+        const int LastNamedBoss = 49;
+        if (battle.IsEvent && boss > LastNamedBoss)
             return "Corrupted Gemini";
-        string difficulty = type switch
+        string romanDifficulty = difficulty switch
         {
             1 => "I",
             2 => "II",
             _ => "III",
         };
-        return BossBook.NameOf(index) + " - " + difficulty;
+        return BossBook.NameOf(boss) + " - " + romanDifficulty;
     }
 
     void SlideIn()
@@ -150,10 +153,9 @@ public sealed class BossNameView : Component
 
     protected override void Update()
     {
-        if (
-            HealthBarNameText.GameObject.Active
-            && (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.IsAlive())
-        )
+        if (!HealthBarNameText.GameObject.Active)
+            return;
+        if (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.IsAlive())
             HealthBarNameText.GameObject.SetActive(false);
     }
 }

@@ -26,17 +26,18 @@ public class BossSpeechPanel : Component
     public void Say(string message)
     {
         MessageText.Value = message;
+        // Restarts the animation if the panel is still visible.
         Container.SetActive(false);
         Container.SetActive(true);
     }
 
     public void OnFinish() => Container.SetActive(false);
 
-    public void ShowPortrait(Sprite? face)
+    public void ShowPortrait(Sprite? portrait)
     {
-        Portrait.GameObject.SetActive(face != null);
-        if (face != null)
-            Portrait.Sprite = face;
+        Portrait.GameObject.SetActive(portrait != null);
+        if (portrait != null)
+            Portrait.Sprite = portrait;
     }
 }
 

@@ -11,7 +11,6 @@ public class BossWingLoss : Component
     public BossEventReceiver EventReceiver = null!;
     public List<GameObject> Wings = [];
 
-    /// <summary>Destroyed by the explosion.</summary>
     public List<GameObject> DestroyedByExplosion = [];
     public ParticleSystem? ChargeEffect;
     public ParticleSystem? ExplosionEffect;
@@ -20,7 +19,10 @@ public class BossWingLoss : Component
     public string ExplosionSound = "explosion-boss";
     public string LaughSound = "boss-laugh";
 
-    /// <summary>The boss's <see cref="BossEventReceiver.MainShotRoundsRange"/> after the explosion; empty keeps the old one.</summary>
+    /// <summary>
+    /// New <see cref="BossEventReceiver.MainShotRoundsRange"/> of the boss after the explosion; empty keeps the old
+    /// one.
+    /// </summary>
     public int[] MainShotRoundsRange = [3, 3];
     public int NextStep;
 
@@ -70,9 +72,9 @@ public class BossWingLoss : Component
     {
         effect?.Play();
         foreach (GameObject piece in pieces.Where(static piece => piece.IsAlive() && piece.Active))
-            EventReceiver.BlowAway(
-                piece,
-                new Vector2(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0)
-            );
+        {
+            Vector2 outwards = new(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0);
+            EventReceiver.BlowAway(piece, outwards);
+        }
     }
 }

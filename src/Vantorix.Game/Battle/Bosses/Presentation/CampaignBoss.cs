@@ -25,27 +25,34 @@ public class CampaignBoss : Component
         }
     }
 
-    /// <summary>
-    /// Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared
-    /// never does.
-    /// </summary>
-    static bool IsRushWon(BattleManager battle) =>
-        battle.HasRushBossDied
-        || RushState.BossKind == BossRushType.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
-
     protected override void OnDisable()
     {
         if (BattleManager.Instance is not { } battle)
             return;
-        bool endsWithBosses = battle.IsBossCampaign || battle.IsWorldBoss || battle.IsClanBoss;
-        if (!endsWithBosses && !(battle.IsBossRush && IsRushWon(battle)))
+        bool endsWithBosses =
+            battle.IsBossCampaign
+            || battle.IsWorldBoss
+            || battle.IsClanBoss
+            || (battle.IsBossRush && IsRushWon(battle));
+        if (!endsWithBosses)
             return;
         ActiveBosses.Remove(this);
         if (World.IsQuitting || Scenes.IsUnloading)
             return;
         if (ActiveBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
             return;
-        DeveloperLog.Log("bosses", "---WaitWin");
+        DeveloperLog.Log("bosses", "The last boss is gone");
         battle.OnFieldCleared();
+    }
+
+    /// <summary>
+    /// Whether the boss rush is won. A large boss may disappear without having died, so its death is recorded. A
+    /// mini-boss that has appeared never does.
+    /// </summary>
+    static bool IsRushWon(BattleManager battle)
+    {
+        if (battle.HasRushBossDied)
+            return true;
+        return RushState.BossKind == BossRushType.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
     }
 }

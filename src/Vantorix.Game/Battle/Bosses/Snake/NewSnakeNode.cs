@@ -34,7 +34,7 @@ public class NewSnakeNode : Component
     IEnumerator ArriveAndJoin(Vector2 target)
     {
         ArrivalWarning.SetActive(true);
-        for (float left = WarningSeconds; left > 0; left -= Time.Delta)
+        for (float secondsLeft = WarningSeconds; secondsLeft > 0; secondsLeft -= Time.Delta)
         {
             ArrivalWarning.Transform.Position = target;
             yield return null;
@@ -50,6 +50,7 @@ public class NewSnakeNode : Component
             yield return Wait.Seconds(ChargeLevelSeconds);
         }
         HideCharge();
+        // The last node of the snake is its tail.
         while (Snake is { } owner && !StepTowards(owner.Nodes[^1].NextPosition))
             yield return null;
         if (Snake == null)
@@ -60,8 +61,8 @@ public class NewSnakeNode : Component
     }
 
     /// <summary>Plays a sound, but only once for links that arrive together.</summary>
-    void Play(string clip, float pitch) =>
-        SoundManager.Instance.PlayEffect(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
+    void Play(string sound, float pitch) =>
+        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
     /// <summary>Moves towards the target for one frame. Returns whether the link has arrived.</summary>
     bool StepTowards(Vector2 target)

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 // Replaces lost links of the snake with new ones during its first phase.
 public partial class Snake
 {
+    /// <summary>Number of nodes that do not belong to the body between them.</summary>
+    const int HeadAndTail = 2;
+
     public string NewNodeTemplate = "Bosses/Common/SnakeLink";
     public int MaxNodeCount = 8;
     public int[] NewNodeCountRange = [1, 3];
@@ -25,8 +28,9 @@ public partial class Snake
             // Behind the game-over screen no links are called, and no warning is heard.
             if (BattleManager.State == BattleManager.BattleState.ShipLost)
                 continue;
-            // Head and tail are never replaced.
-            int lost = MaxNodeCount - 2 - BodyNodes.Count - NewNodes.Count(link => !Nodes.Contains(link.Node));
+            int maxBodyNodes = MaxNodeCount - HeadAndTail;
+            int nodesOnTheirWay = NewNodes.Count(link => !Nodes.Contains(link.Node));
+            int lost = maxBodyNodes - BodyNodes.Count - nodesOnTheirWay;
             if (lost > 0 && IsInFirstPhase)
                 SoundManager.Instance.PlayEffect(NewNodeWarningSound);
             int count = Math.Min(lost, GameRandom.Range(NewNodeCountRange[0], NewNodeCountRange[1] + 1));

@@ -13,12 +13,14 @@ public partial class Snake : Component
     const float HeadToTailGap = 1.15f;
 
     /// <summary>
-    /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the
-    /// body would hang down like a stick while the head stands still.
+    /// How far each link sways to the sides. Without that, the body would hang down like a stick while the head stands
+    /// still.
     /// </summary>
     const float SwayWidth = 0.1f;
     const float SwaySeconds = 1.6f;
-    float swayPhase;
+
+    /// <summary>Number of links over which the swaying forms a full wave.</summary>
+    const float LinksPerWave = 4;
 
     /// <summary>All nodes, from the head to the tail.</summary>
     public List<SnakeNode> Nodes = [];
@@ -37,6 +39,8 @@ public partial class Snake : Component
     public float HoldSeconds = 0.35f;
     public bool IsSpread;
     public List<SnakeNode> SpreadNodes = [];
+
+    float swayPhase;
 
     /// <summary>The living nodes between head and tail.</summary>
     List<SnakeNode> BodyNodes => [.. Nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
@@ -74,7 +78,7 @@ public partial class Snake : Component
             {
                 MoveBehind(node, ahead);
                 ahead = node;
-                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - linkIndex / 4f)));
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - linkIndex / LinksPerWave)));
                 linkIndex++;
             }
             node.Transform.Position = node.NextPosition;
@@ -85,19 +89,19 @@ public partial class Snake : Component
     void MoveBehind(SnakeNode node, SnakeNode ahead)
     {
         Vector2 toNodeAhead = ahead.NextPosition - node.NextPosition;
-        // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
-        bool isBareTail = ahead == Nodes[0] && node == Nodes[^1];
         float distance = toNodeAhead.Length();
-        float gap =
-            (isBareTail ? HeadToTailGap : node.HalfLength + ahead.HalfLength) * MathF.Abs(Transform.WorldScale.Y);
         if (distance < 1e-4f)
             return;
-        float maxStep = NodeMoveSpeed * Time.Delta * (distance > 3 * gap ? 3 : 1);
+        // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
+        // The tail then even moves back to keep its distance.
+        bool isBareTail = ahead == Nodes[0] && node == Nodes[^1];
+        float unscaledGap = isBareTail ? HeadToTailGap : node.HalfLength + ahead.HalfLength;
+        float gap = unscaledGap * MathF.Abs(Transform.WorldScale.Y);
+        bool isFarBehind = distance > 3 * gap;
+        float maxStep = NodeMoveSpeed * Time.Delta * (isFarBehind ? 3 : 1);
         float step = Math.Clamp(distance - gap, isBareTail ? -maxStep : 0, maxStep);
         node.NextPosition += toNodeAhead / distance * step;
-        node.NextRotation +=
-            Angles.ShortestTurn(node.NextRotation, Angles.Of(toNodeAhead) + 90)
-            * Math.Min(1, NodeTurnRate * Time.Delta);
+        node.TurnTowards(toNodeAhead, NodeTurnRate);
     }
 
     public void StartSpreadFire()
@@ -117,8 +121,8 @@ public partial class Snake : Component
             GameRandom.Shuffle(places);
             SpreadNodes = [.. BodyNodes.Take(places.Count)];
             float flightSeconds = SpreadFlightSeconds * DurationFactor;
-            for (int n = 0; n < SpreadNodes.Count; n++)
-                SpreadNodes[n].FlyTo(places[n].Position, flightSeconds);
+            for (int index = 0; index < SpreadNodes.Count; index++)
+                SpreadNodes[index].FlyTo(places[index].Position, flightSeconds);
             yield return Wait.Seconds(flightSeconds);
             SpreadNodes.ForEach(static node => node.SetAiming(true));
             yield return Wait.Seconds(AimSeconds * DurationFactor);
@@ -163,12 +167,20 @@ public class SnakeNode : Component
             .Ease(Ease.InOutQuad);
     }
 
+    /// <summary>
+    /// Starts or stops turning towards the ship. The line that shows where the node will fire stays visible until it
+    /// does.
+    /// </summary>
     public void SetAiming(bool isOn)
     {
         isTrackingShip = isOn && !IsDead;
         if (isOn)
             FireLineWarning?.SetActive(!IsDead);
     }
+
+    /// <summary>Turns the node's front towards a direction, by a fraction of the remaining angle per second.</summary>
+    internal void TurnTowards(Vector2 direction, float rate) =>
+        NextRotation += Angles.ShortestTurn(NextRotation, Angles.Of(direction) + 90) * Math.Min(1, rate * Time.Delta);
 
     /// <summary>Moves only the sprite. The collider stays where it is.</summary>
     public void Sway(float offsetX)
@@ -213,8 +225,6 @@ public class SnakeNode : Component
             FiringMark?.SetActive(false);
         }
         if (isTrackingShip && TheShip.Transform is { } ship)
-            NextRotation +=
-                Angles.ShortestTurn(NextRotation, Angles.Of(ship.Position - NextPosition) + 90)
-                * Math.Min(1, TurnRate * Time.Delta);
+            TurnTowards(ship.Position - NextPosition, TurnRate);
     }
 }

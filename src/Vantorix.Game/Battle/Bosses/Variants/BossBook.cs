@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The campaign's bosses by number, each in three difficulties. data/Bosses/Campaign.txt defines a boss's body and its
-/// options. The rules for health and speed on each difficulty are here.
+/// The campaign's bosses by number, each in three tiers of difficulty. data/Bosses/Campaign.txt defines a boss's body
+/// and its options. The rules for health and speed in each tier are here.
 /// </summary>
 public static class BossBook
 {
     public const int TierCount = 3;
 
-    /// <summary>Intended seconds of a fight on the first difficulty, against bosses and mini-bosses.</summary>
+    /// <summary>Intended seconds of a fight, unless the boss's options say something else.</summary>
     const float BossFightSeconds = 60;
     const float MiniBossFightSeconds = 28;
 
@@ -20,19 +20,20 @@ public static class BossBook
     /// </summary>
     const int BodyCount = 12;
 
-    /// <summary>Three empty lists: no shots in any phase.</summary>
-    const string NoShots = "//";
+    const int PhaseCount = 3;
 
     /// <summary>Factor on the bullet speed of pairs, because two bosses at once leave less room to dodge.</summary>
     const float PairBulletSpeedFactor = 0.85f;
 
     const int MiniBossLevelOffset = 600;
     const int MiniBossCount = 20;
+
+    /// <summary>Number of the mini-bosses' bodies. Each group of this many mini-bosses has another palette.</summary>
     const int MiniBodyCount = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
-    /// <summary>Factors on health, bullet speed and animation speed for each difficulty.</summary>
-    static readonly (float Health, float Bullets, float Pace)[] TierFactors =
+    /// <summary>Factors for each tier.</summary>
+    static readonly (float Health, float BulletSpeed, float AnimationSpeed)[] TierFactors =
     [
         (1, 0.9f, 0.95f),
         (1.25f, 1.05f, 1.05f),
@@ -66,7 +67,8 @@ public static class BossBook
         }
     }
 
-    public static string WavePathOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
+    public static string WavePathOf(int boss, int tier) =>
+        $"DataBossCampaign/LevelBoss{BossRecord.LevelsPerBoss * boss}-{tier}";
 
     public static string MiniBossWavePathOf(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
 
@@ -79,7 +81,7 @@ public static class BossBook
     public static string SpeechKeyOf(string bossId, string body)
     {
         // Ids of campaign bosses are "B" and the boss's number.
-        ReadOnlySpan<char> digits = bossId.AsSpan(Math.Min(1, bossId.Length));
+        string digits = bossId == "" ? "" : bossId[1..];
         bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
         bool hasOwnText = isNumbered && boss > BodyCount && boss < GameNumbers.BossCount;
         return hasOwnText ? "boss_words_" + boss : "boss_says_" + body;
@@ -146,93 +148,107 @@ public static class BossBook
         for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.BossCount; boss++)
         {
             for (int tier = 1; tier <= TierCount; tier++)
-            {
-                int number = boss;
-                int strength = tier;
-                Templates.Register(
-                    WavePathOf(boss, tier),
-                    wave => ConfigureVariant(wave.Add<BossVariant>(), number, strength)
-                );
-            }
+                RegisterBoss(boss, tier);
         }
     }
+
+    static void RegisterBoss(int boss, int tier) =>
+        Templates.Register(WavePathOf(boss, tier), wave => ConfigureVariant(wave.Add<BossVariant>(), boss, tier));
 
     /// <summary>Registers the mini-bosses, which reuse their bodies in other colours.</summary>
     static void RegisterMiniBosses()
     {
-        for (int number = 1; number <= MiniBossCount; number++)
-        {
-            int boss = number;
-            Templates.Register(
-                MiniBossWavePathOf(boss),
-                wave =>
-                {
-                    BossVariant variant = wave.Add<BossVariant>();
-                    variant.Template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
-                    variant.FightSeconds = MiniBossFightSeconds;
-                    variant.Palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
-                    variant.MaxHealth = 1500;
-                }
-            );
-        }
+        for (int boss = 1; boss <= MiniBossCount; boss++)
+            RegisterMiniBoss(boss);
     }
+
+    static void RegisterMiniBoss(int boss) =>
+        Templates.Register(
+            MiniBossWavePathOf(boss),
+            wave =>
+            {
+                BossVariant variant = wave.Add<BossVariant>();
+                variant.Template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
+                variant.FightSeconds = MiniBossFightSeconds;
+                variant.Palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
+                variant.MaxHealth = 1500;
+            }
+        );
 
     static void ConfigureVariant(BossVariant variant, int boss, int tier)
     {
         Entry entry = LoadedEntries[boss];
-        (float health, float bullets, float pace) = TierFactors[tier - 1];
-        int copies = entry.Copies;
+        variant.BossId = "B" + boss;
         variant.Template = BodyOf(boss);
         variant.Palette = entry.Palette;
         variant.Sign = entry.Sign;
-        variant.BossId = "B" + boss;
-        variant.MaxHealth = MathF.Round(entry.Number("health") * health / copies);
-        variant.BreathElement = Enum.Parse<ElementType>(entry.Text("element", "None"));
         variant.HueAcrossField = entry.Number("hue", 0);
-        variant.TrickName = entry.Text("trick");
-        variant.OpensWithTrick = boss > BodyCount;
-        variant.CopyCount = copies;
+        variant.ArrivalName = entry.Text("comes");
+        SetStrength(variant, entry, boss, tier);
+        SetAttacks(variant, entry, boss, tier);
+        variant.CopyCount = entry.Copies;
         variant.IsSurvivorReplaced = entry.Text("becomes") == "one";
-        variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
-        variant.FleePhase = (int)entry.Number("flees", -1);
         variant.PairOffset = new Vector2(1.7f, 0);
         variant.PairMoveRangeFactor = 0.3f;
         variant.PairScale = 0.82f;
-        variant.BulletSpeedFactor =
-            (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBulletSpeedFactor : 1);
-        variant.AnimationSpeedFactor = (pace + 0.0015f * boss) * entry.Number("pace");
-        variant.ExtraBulletSteps = tier - 1;
-        variant.ArrivalName = entry.Text("comes");
+        variant.FleePhase = (int)entry.Number("flees", -1);
         variant.ShieldGenerators = SplitList(entry.Text("shield"));
         variant.Regrows = entry.Text("regrows") == "yes";
-        variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         string help = entry.Text("help");
         variant.RematchShipAndSkin = help == "" ? [BossController.HelpfulShipIndex, -1] : [.. ParseNumbers(help)];
+    }
+
+    /// <summary>Sets health and speed. Later bosses are slightly faster, in addition to their own factors.</summary>
+    static void SetStrength(BossVariant variant, Entry entry, int boss, int tier)
+    {
+        (float health, float bulletSpeed, float animationSpeed) = TierFactors[tier - 1];
+        variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
+        variant.MaxHealth = MathF.Round(entry.Number("health") * health / entry.Copies);
+        variant.BulletSpeedFactor =
+            (bulletSpeed + 0.002f * boss) * entry.Number("bullets") * (entry.Copies > 1 ? PairBulletSpeedFactor : 1);
+        variant.AnimationSpeedFactor = (animationSpeed + 0.0015f * boss) * entry.Number("pace");
+    }
+
+    static void SetAttacks(BossVariant variant, Entry entry, int boss, int tier)
+    {
+        variant.BreathElement = Enum.Parse<ElementType>(entry.Text("element", "None"));
+        variant.TrickName = entry.Text("trick");
+        variant.OpensWithTrick = boss > BodyCount;
+        variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         variant.MainShotRoundsRange = tier == 1 ? [1, 2] : [1, 1];
+        variant.ExtraBulletSteps = tier - 1;
         variant.BlockedShotsByPhase = DisabledShotsOf(entry, tier);
     }
 
-    /// <summary>Returns the shots of the body, by phase, that the boss does not use on the given difficulty.</summary>
+    /// <summary>Returns the shots of the body, by phase, that the boss does not use in the given tier.</summary>
     static List<NumberList> DisabledShotsOf(Entry entry, int tier)
     {
-        IEnumerable<IEnumerable<int>> never = ParsePhases(entry.Text("never", NoShots));
-        IEnumerable<IEnumerable<int>> fromSecondTier = ParsePhases(tier < 2 ? entry.Text("late", NoShots) : NoShots);
-        IEnumerable<IEnumerable<int>> fromThirdTier = ParsePhases(tier < 3 ? entry.Text("last", NoShots) : NoShots);
-        return
-        [
-            .. never
-                .Zip(fromSecondTier, fromThirdTier)
-                .Select(static phase => new NumberList { Values = [.. phase.First, .. phase.Second, .. phase.Third] }),
-        ];
+        List<NumberList> shotsByPhase = [];
+        for (int phase = 0; phase < PhaseCount; phase++)
+            shotsByPhase.Add(new NumberList());
+        AddShots(shotsByPhase, entry.Text("never"));
+        if (tier < 2)
+            AddShots(shotsByPhase, entry.Text("late"));
+        if (tier < 3)
+            AddShots(shotsByPhase, entry.Text("last"));
+        return shotsByPhase;
+    }
+
+    /// <summary>
+    /// Adds the shots of an option such as "1,2//3", which means shots 1 and 2 in the first phase, and 3 in the last
+    /// one.
+    /// </summary>
+    static void AddShots(List<NumberList> shotsByPhase, string option)
+    {
+        string[] phases = option.Split('/');
+        for (int phase = 0; phase < Math.Min(phases.Length, PhaseCount); phase++)
+            shotsByPhase[phase].Values.AddRange(ParseNumbers(phases[phase]));
     }
 
     static string[] SplitList(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    static IEnumerable<IEnumerable<int>> ParsePhases(string text) => text.Split('/').Select(ParseNumbers);
-
     static IEnumerable<int> ParseNumbers(string text) =>
-        text.Split(',', StringSplitOptions.RemoveEmptyEntries)
-            .Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
+        SplitList(text).Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
     static readonly string[] KnownOptions =
     [
@@ -269,17 +285,23 @@ public static class BossBook
                 continue;
             string number = words[0];
             string body = words[1];
-            Dictionary<string, string> options = words[2..]
+            Dictionary<string, string> options = words
+                .Skip(2)
                 .Select(static word => word.Split('='))
                 .ToDictionary(static option => option[0], static option => option[1]);
-            foreach (string unknown in options.Keys.Except(KnownOptions))
-                DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown option \"{unknown}\"");
-            foreach (string trap in SplitList(options.GetValueOrDefault("traps", "")))
-            {
-                if (BattleTrap.Find(trap) == null)
-                    DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown trap \"{trap}\"");
-            }
+            ReportMistakes(number, options);
             Entries.Add(int.Parse(number, CultureInfo.InvariantCulture), new Entry(body, options));
+        }
+    }
+
+    static void ReportMistakes(string boss, Dictionary<string, string> options)
+    {
+        foreach (string unknown in options.Keys.Except(KnownOptions))
+            DataErrors.Add($"Bosses/Campaign.txt: boss {boss} has an unknown option \"{unknown}\"");
+        foreach (string trap in SplitList(options.GetValueOrDefault("traps", "")))
+        {
+            if (BattleTrap.Find(trap) == null)
+                DataErrors.Add($"Bosses/Campaign.txt: boss {boss} has an unknown trap \"{trap}\"");
         }
     }
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A few animation states, one of which a boss plays in each turn: that of the current stage, which advances with time,
-/// or that of the first part still alive. With nothing left to play, the turn ends at once.
+/// A few animation states, one of which a boss plays in each turn. Either this is the state of the current stage, which
+/// advances with time, or that of the first part still alive. With nothing left to play, the turn ends at once.
 /// </summary>
 public class BossShotSet : Component
 {
@@ -31,32 +31,36 @@ public class BossShotSet : Component
 
     public void Play(Action? onComplete)
     {
-        this.CompletionCallback = onComplete;
-        int stage = StageSeconds > 0 && !IsSkipped ? CurrentStage : FindFirstLivingPart();
-        if (stage >= 0)
-            Animator.Play(States[stage]);
+        CompletionCallback = onComplete;
+        bool hasStages = StageSeconds > 0;
+        int state = hasStages && !IsSkipped ? CurrentStage : FindFirstLivingPart();
+        if (state >= 0)
+            Animator.Play(States[state]);
         else
             onComplete?.Invoke();
     }
 
-    /// <summary>Returns the index of the first part that is still alive; -1 if there is none.</summary>
+    /// <summary>
+    /// Returns the index of the first part that is still alive; -1 if there is none, or if the set is skipped.
+    /// </summary>
     public int FindFirstLivingPart()
     {
         if (IsSkipped)
             return -1;
-        return PartsByState.FindIndex(static module =>
-            module == null || (module.IsAlive() && !module.IsDead && module.GameObject.Active)
+        return PartsByState.FindIndex(static part =>
+            part == null || (part.IsAlive() && !part.IsDead && part.GameObject.Active)
         );
     }
 
-    public void StartStage(int phase)
+    public void StartStage(int stage)
     {
-        if (phase <= CurrentStage || phase >= States.Count)
+        if (stage <= CurrentStage || stage >= States.Count)
             return;
-        CurrentStage = phase;
-        IsSkipped |= phase == SkippedFromStage;
-        ObjectsShownByStage.ElementAtOrDefault(phase)?.SetActive(true);
-        ObjectsHiddenByStage.ElementAtOrDefault(phase)?.SetActive(false);
+        CurrentStage = stage;
+        if (stage == SkippedFromStage)
+            IsSkipped = true;
+        ObjectsShownByStage.ElementAtOrDefault(stage)?.SetActive(true);
+        ObjectsHiddenByStage.ElementAtOrDefault(stage)?.SetActive(false);
         ScheduleNextStage();
     }
 

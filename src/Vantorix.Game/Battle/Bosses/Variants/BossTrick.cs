@@ -9,8 +9,11 @@ public sealed class BossTrick : Component
     const float InitialDelay = 6;
     const float Interval = 16;
 
+    /// <summary>Clip of the main shot in the first phase, which begins when the boss has arrived.</summary>
+    const string FirstMainShot = "P0_S0";
+
     /// <summary>
-    /// Templates of the attacks, and their duration in seconds. With 0, the attack stays active and the boss keeps
+    /// Seconds that each attack lasts, by the name of its template. With 0, the attack stays active and the boss keeps
     /// firing.
     /// </summary>
     static readonly Dictionary<string, float> Durations = new()
@@ -59,8 +62,8 @@ public sealed class BossTrick : Component
     public bool TryStart(bool atOnce = false)
     {
         bool isDue = secondsToAttack <= 0 || atOnce;
-        bool isRunning = attackSeconds == 0 && attack.Active;
-        if (!isDue || isRunning)
+        bool isAlreadyActive = attackSeconds == 0 && attack.Active;
+        if (!isDue || isAlreadyActive)
             return false;
         secondsToAttack = Interval + attackSeconds;
         attackSecondsLeft = attackSeconds;
@@ -73,7 +76,7 @@ public sealed class BossTrick : Component
     protected override void Update()
     {
         secondsToAttack -= Time.Delta;
-        if (opensFight && boss.CurrentClipName == "P0_S0")
+        if (opensFight && boss.CurrentClipName == FirstMainShot)
         {
             opensFight = false;
             TryStart(atOnce: true);
@@ -86,6 +89,7 @@ public sealed class BossTrick : Component
         attackSecondsLeft -= Time.Delta;
         if (IsAttacking)
             return;
+        // The attack has just ended.
         attack.SetActive(false);
         if (!isOver)
             boss.IsHeldInPlace = false;

@@ -3,10 +3,13 @@ namespace Vantorix.Game;
 // Applies the settings to each copy of the boss.
 public partial class BossVariant
 {
-    public GameObject ConfigureCopy(bool attachExistence)
+    /// <summary>
+    /// Applies the settings to <see cref="CurrentCopy"/>. If its lifetime is linked, the wave disappears with it.
+    /// </summary>
+    public GameObject ConfigureCopy(bool shouldLinkLifetime)
     {
         GameObject copy = CurrentCopy!;
-        if (attachExistence)
+        if (shouldLinkLifetime)
             copy.GetOrAdd<LinkedLifetime>().LinkedObject = GameObject;
         Recolour(copy);
         if (copy.GetInChildren<BossController>(inactive: true) is { } boss)
@@ -52,6 +55,19 @@ public partial class BossVariant
             boss.BossId = BossId;
         if (RematchShipAndSkin.Count > 0)
             boss.RematchShipAndSkin = RematchShipAndSkin;
+        SetStrength(boss);
+        OverrideTemplate(boss);
+        AddSpecialities(boss);
+        DisableShots(boss);
+        // This multiplies the bullets, so it must not happen again when the settings are updated.
+        if (!hasPlacedCopies)
+            ExtraBullets.AddTo(boss, ExtraBulletSteps);
+        ApplyShotSettings(copy);
+        boss.ApplySettingsToParts();
+    }
+
+    void SetStrength(BossController boss)
+    {
         if (boss.IsHealthPreset)
             boss.SetFullHp(MaxHealth);
         else
@@ -63,6 +79,10 @@ public partial class BossVariant
         boss.AnimationSpeedFactor = AnimationSpeedFactor;
         if (HasTargetDuration)
             boss.Endurance = endurance ??= new BossEndurance(FightSeconds, CopyCount);
+    }
+
+    void OverrideTemplate(BossController boss)
+    {
         boss.CanFlee = CanFlee;
         if (FleePhase >= 0)
             BossEscape.EnableFor(boss, FleePhase);
@@ -77,6 +97,31 @@ public partial class BossVariant
             boss.Transform.Find(path)?.GameObject.SetActive(false);
         foreach (string call in CalledMethods)
             CallMethodAt(boss, call);
+    }
+
+    static void Override(BoolOverride value, ref bool flag)
+    {
+        if (value != BoolOverride.Unchanged)
+            flag = value == BoolOverride.True;
+    }
+
+    /// <summary>Calls the method of a "path|method" on the first component at the path that has it.</summary>
+    static void CallMethodAt(BossController boss, string pathAndMethod)
+    {
+        if (pathAndMethod.Split('|', 2) is not [var path, var method])
+            return;
+        if (boss.Transform.Find(path) is not { } target)
+            return;
+        foreach (Component component in target.GameObject.GetAll<Component>())
+        {
+            if (component.Call(method))
+                return;
+        }
+    }
+
+    /// <summary>Adds what distinguishes the boss from others with the same body.</summary>
+    void AddSpecialities(BossController boss)
+    {
         BossBreath.AddTo(boss, BreathElement);
         if (HueAcrossField != 0)
             boss.GameObject.GetOrAdd<HueShifter>().HueAcrossField = HueAcrossField;
@@ -87,30 +132,6 @@ public partial class BossVariant
         boss.RoamsInLastPhase = OpensWithTrick && CopyCount == 1;
         boss.AddShieldGenerators(ShieldGenerators);
         BossArrival.AddTo(boss, ArrivalName);
-        DisableShots(boss);
-        if (!hasPlacedCopies)
-            ExtraBullets.AddTo(boss, ExtraBulletSteps);
-        ApplyShotSettings(copy);
-        boss.ApplySettingsToParts();
-    }
-
-    static void Override(BoolOverride value, ref bool flag)
-    {
-        if (value != BoolOverride.Unchanged)
-            flag = value == BoolOverride.True;
-    }
-
-    static void CallMethodAt(BossController boss, string path_method)
-    {
-        int separator = path_method.IndexOf('|');
-        if (separator < 0 || boss.Transform.Find(path_method[..separator]) is not { } target)
-            return;
-        string method = path_method[(separator + 1)..];
-        foreach (Component component in target.GameObject.GetAll<Component>())
-        {
-            if (component.Call(method))
-                return;
-        }
     }
 
     void DisableShots(BossController boss)
@@ -148,7 +169,7 @@ public partial class BossVariant
             return null;
         Transform? found = copy.Transform.Find(PathPrefix + path);
         if (found == null)
-            Log.Warning($"WARNING: {settingType} invalid path: {PathPrefix}{path}");
+            Log.Warning($"A {settingType} of the boss {Template} has an invalid path: {PathPrefix}{path}");
         return found?.GameObject;
     }
 }

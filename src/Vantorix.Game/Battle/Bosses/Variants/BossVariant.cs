@@ -13,10 +13,14 @@ public enum BoolOverride
 /// </summary>
 public partial class BossVariant : Component
 {
-    public string Template = "";
+    /// <summary>Hue shift of one boss of a pair, to tell it from its twin.</summary>
+    const float TwinHue = -40;
 
-    /// <summary>Name of the template without its folder. The boss's portrait and texts are named after it.</summary>
-    public string Body => Template[(Template.LastIndexOf('/') + 1)..];
+    /// <summary>Hue shift of the survivor of a pair.</summary>
+    const float GriefHue = 40;
+    const float CloneSpeedIncrease = 0.3f;
+
+    public string Template = "";
 
     /// <summary>Colour palette for all of the boss's sprites.</summary>
     public string Palette = "";
@@ -24,8 +28,6 @@ public partial class BossVariant : Component
     /// <summary>Name of the decoration that distinguishes the boss from others with the same body.</summary>
     public string Sign = "";
     public string BossId = "";
-
-    public Sprite Portrait => BossBook.PortraitOf(Body, Sign, Palette);
 
     /// <summary>Element that the boss breathes at the ship, in addition to its shots.</summary>
     public ElementType BreathElement;
@@ -59,6 +61,8 @@ public partial class BossVariant : Component
     /// <summary>Whether the survivor of a pair is replaced by a stronger boss.</summary>
     public bool IsSurvivorReplaced;
     public int CopyCount = 1;
+
+    /// <summary>Place of the right boss of a pair. The left one has the opposite X.</summary>
     public Vector2 PairOffset = new(1, 0);
     public float PairMoveRangeFactor = 0.6f;
 
@@ -89,17 +93,43 @@ public partial class BossVariant : Component
     public List<NumberList> BlockedShotsByPhase = [];
     public List<int> RematchShipAndSkin = [];
 
-    /// <summary>
-    /// Paths below the controller that are deactivated, and methods that are called, as "path|method".
-    /// </summary>
+    /// <summary>Paths of objects below the controller that are deactivated.</summary>
     public List<string> DeactivatedPaths = [];
+
+    /// <summary>Methods that are called on objects below the controller, as "path|method".</summary>
     public List<string> CalledMethods = [];
 
+    /// <summary>Begins the path of every setting in <see cref="ShotSettings"/> and <see cref="GunSettings"/>.</summary>
     public string PathPrefix = "";
     public List<ShotSetting> ShotSettings = [];
     public List<GunSetting> GunSettings = [];
 
+    public GameObject?[] Copies = [];
+
+    /// <summary>The copy that is being configured.</summary>
     public GameObject? CurrentCopy;
+
+    /// <summary>All copies, and the stronger boss that replaces the survivor of a pair.</summary>
+    public List<GameObject> CreatedBosses = [];
+
+    GameObject? strongerClone;
+    bool hasPlacedCopies;
+    BossEndurance? endurance;
+
+    /// <summary>Name of the template without its folder. The boss's portrait and texts are named after it.</summary>
+    public string Body => Path.GetFileName(Template);
+
+    public Sprite Portrait => BossBook.PortraitOf(Body, Sign, Palette);
+
+    /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
+    static bool IsSetUpByMode =>
+        BattleManager.Instance is { } battle && (battle.IsHeroMode || battle.IsPvP || battle.IsSurvival);
+
+    protected override void Wake()
+    {
+        if (!IsSetUpByMode)
+            CreateOrUpdateBoss();
+    }
 
     /// <summary>
     /// Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss
@@ -112,28 +142,7 @@ public partial class BossVariant : Component
         BulletSpeedFactor *= MathF.Sqrt(share);
     }
 
-    public GameObject?[] Copies = [];
-    public List<GameObject> CreatedBosses = [];
-
-    /// <summary>Hue shift of one boss of a pair, to tell it from its twin, and of the survivor.</summary>
-    const float TwinHue = -40;
-    const float GriefHue = 40;
-    const float CloneSpeedIncrease = 0.3f;
-
-    GameObject? strongerClone;
-    bool hasPlacedCopies;
-    BossEndurance? endurance;
-
-    /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
-    static bool IsSetUpByMode =>
-        BattleManager.Instance is { } battle && (battle.IsHeroMode || battle.IsPvP || battle.IsSurvival);
-
-    protected override void Wake()
-    {
-        if (!IsSetUpByMode)
-            CreateOrUpdateBoss();
-    }
-
+    /// <summary>Removes the wave when all of its bosses are gone.</summary>
     protected override void PhysicsStep()
     {
         if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveItself))
@@ -153,7 +162,8 @@ public partial class BossVariant : Component
         for (int i = 0; i < CopyCount; i++)
         {
             CurrentCopy = Copies[i] ??= Templates.Create(Template, parent: Transform);
-            ConfigureCopy(CopyCount == 1);
+            bool isOnlyBoss = CopyCount == 1;
+            ConfigureCopy(isOnlyBoss);
         }
         if (CopyCount > 1 && !hasPlacedCopies)
             PlacePair();
@@ -191,6 +201,7 @@ public partial class BossVariant : Component
         copy.Transform.LocalPosition = PairOffset with { X = side * PairOffset.X };
         foreach (BossController boss in copy.GetAllInChildren<BossController>(inactive: true))
             boss.Transform.LocalScale *= PairScale;
+        // The second loop includes leaping bosses, too, so the range of their moves shrinks twice.
         foreach (LeapingBossMove mover in copy.GetAllInChildren<LeapingBossMove>(inactive: true))
             mover.Waypoints.ForEach(point => point.LocalPosition *= new Vector2(PairMoveRangeFactor, 1));
         foreach (BossMove mover in copy.GetAllInChildren<BossMove>(inactive: true))
@@ -220,20 +231,6 @@ public partial class BossVariant : Component
         renderers.ForEach(renderer => renderer.Order -= layerCount * index);
     }
 
-    protected override void OnDestroy()
-    {
-        if (strongerClone.IsAlive())
-            strongerClone.Destroy();
-    }
-
-    BossController ConfigureClone(GameObject clone)
-    {
-        Recolour(clone);
-        BossController boss = clone.GetInChildren<BossController>(inactive: true)!;
-        ConfigureBoss(boss, clone);
-        return boss;
-    }
-
     void LinkPair(BossController first, BossController second)
     {
         first.Sibling = second;
@@ -256,5 +253,19 @@ public partial class BossVariant : Component
             mover.HasStartMove = false;
         first.StrongerClone = second.StrongerClone = clone;
         CreatedBosses.Add(clone);
+    }
+
+    BossController ConfigureClone(GameObject clone)
+    {
+        Recolour(clone);
+        BossController boss = clone.GetInChildren<BossController>(inactive: true)!;
+        ConfigureBoss(boss, clone);
+        return boss;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (strongerClone.IsAlive())
+            strongerClone.Destroy();
     }
 }

@@ -22,34 +22,46 @@ static class ExtraBullets
     {
         if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
             return;
-        HashSet<string> mainShots =
-        [
-            .. clips
-                .States.Values.Where(static clip => clip.Name.EndsWith("_S0", StringComparison.Ordinal))
-                .SelectMany(static clip => clip.Events)
-                .Where(static clipEvent => clipEvent.Method == nameof(BossEventReceiver.OnFire))
-                .Select(static clipEvent => clipEvent.Argument!),
-        ];
+        HashSet<string> mainShots = NamesOfMainShots(clips);
         foreach (BaseShot shot in boss.GetAllInChildren<BaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
-            if (!mainShots.Contains(shot.Name) && !shot.BulletTemplate.Contains('/'))
+            bool firesObjects = shot.BulletTemplate.Contains('/');
+            if (!mainShots.Contains(shot.Name) && !firesObjects)
                 AddBullets(shot, steps);
         }
     }
 
+    /// <summary>Returns what the clips of the main shots fire, which are "P0_S0", "P1_S0" and so on.</summary>
+    static HashSet<string> NamesOfMainShots(AnimationData clips)
+    {
+        HashSet<string> names = [];
+        foreach (AnimationState clip in clips.States.Values)
+        {
+            if (!clip.Name.EndsWith("_S0", StringComparison.Ordinal))
+                continue;
+            foreach (AnimationEvent clipEvent in clip.Events)
+            {
+                if (clipEvent.Method == nameof(BossEventReceiver.OnFire))
+                    names.Add(clipEvent.Argument!);
+            }
+        }
+        return names;
+    }
+
     static void AddBullets(BaseShot shot, int steps)
     {
-        int ways = FieldValue<int>(shot, "_WayNum");
+        int ways = FieldValue<int>(shot, ShotSetting.WayCountField);
         if (ways < 2 || shot.BulletCount < ways || shot is SpiralFanShot or MultiArmSpiralFanShot)
         {
-            shot.BulletCount = (int)MathF.Round(shot.BulletCount * (1 + IncreasePerStep * steps));
-            shot.DelayFactor /= 1 + IncreasePerStep * steps;
+            float increase = 1 + IncreasePerStep * steps;
+            shot.BulletCount = (int)MathF.Round(shot.BulletCount * increase);
+            shot.DelayFactor /= increase;
             return;
         }
         int rows = shot.BulletCount / ways;
-        float angleBetween = FieldValue<float>(shot, "_BetweenAngle");
-        bool hasFixedWidth = FieldValue<float>(shot, "_TotalAngle") > 0;
+        float angleBetween = FieldValue<float>(shot, ShotSetting.AngleBetweenWaysField);
+        bool hasFixedWidth = FieldValue<float>(shot, ShotSetting.FanWidthField) > 0;
         bool isTooWide = (ways + 2) * angleBetween > MaxFanAngle;
         bool isWall = angleBetween is > 0 and < WallAngle;
         bool canWiden = !hasFixedWidth && !isTooWide && !isWall;
@@ -67,12 +79,16 @@ static class ExtraBullets
         // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
         // otherwise.
         if (shot is OvertakingFanShot fans)
-            fans.DegreesShiftedPerLine *= (rows - 1f) / Math.Max(1, shot.BulletCount / fans.WayCount - 1);
+        {
+            int newRows = shot.BulletCount / fans.WayCount;
+            fans.DegreesShiftedPerLine *= (rows - 1f) / Math.Max(1, newRows - 1);
+        }
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
-    static T? FieldValue<T>(BaseShot shot, string name) =>
-        shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number
-            ? number
-            : default;
+    static T? FieldValue<T>(BaseShot shot, string name)
+    {
+        FieldInfo? field = shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance);
+        return field?.GetValue(shot) is T value ? value : default;
+    }
 }

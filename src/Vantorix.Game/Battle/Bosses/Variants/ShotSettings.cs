@@ -5,15 +5,26 @@ namespace Vantorix.Game;
 /// <summary>Overrides the numbers of one shot. -1 keeps the shot's own value.</summary>
 public class ShotSetting
 {
+    // Names of fields that only some kinds of shots have. They are looked up by name, because these shots have no
+    // common base class.
+    internal const string WayCountField = nameof(BaseFanShot.WayCount);
+    internal const string AngleBetweenWaysField = nameof(BaseFanShot.DegreesBetweenWays);
+    internal const string FanWidthField = nameof(SteeredFanShot.FanWidthDegrees);
+    const string RandomTurnField = nameof(RandomShot.TurnSpeedRange);
+    const string HomingTurnRateField = nameof(HomingShot.HomingSpeed);
+    const string GapField = "fixedGap";
+
     public BaseShot? Shot;
     public string Path = "";
     public int BulletCount = -1;
     public float BulletSpeed = -1;
     public float SpeedChangePerSecond = -1;
+
+    /// <summary>Whether <see cref="SpeedChangePerSecond"/> also applies if it is negative.</summary>
+    public bool CanSlowDown;
     public float TurnPerSecond = -1;
 
-    /// <summary>Whether a negative value is meant as such, instead of keeping the shot's own.</summary>
-    public bool CanSlowDown;
+    /// <summary>Whether <see cref="TurnPerSecond"/> also applies if it is negative.</summary>
     public bool CanTurnBackwards;
     public float[] RandomTurnRange = [];
     public int FragmentCount;
@@ -45,11 +56,11 @@ public class ShotSetting
         if (TurnPerSecond >= 0 || CanTurnBackwards)
             Shot.TurnSpeed = TurnPerSecond;
         if (RandomTurnRange.Length == 2)
-            SetFieldIfPresent(Shot, "_RandomAccelTurn", RandomTurnRange);
-        SetFieldUnlessNegative("_HomingAngleSpeed", HomingTurnRate);
-        SetFieldUnlessNegative("fixedGap", FixedGap);
-        SetFieldUnlessNegative("_WayNum", WayCount);
-        SetFieldUnlessNegative("_BetweenAngle", AngleBetweenWays);
+            SetFieldIfPresent(Shot, RandomTurnField, RandomTurnRange);
+        SetFieldUnlessNegative(HomingTurnRateField, HomingTurnRate);
+        SetFieldUnlessNegative(GapField, FixedGap);
+        SetFieldUnlessNegative(WayCountField, WayCount);
+        SetFieldUnlessNegative(AngleBetweenWaysField, AngleBetweenWays);
         if (FragmentCount > 0)
             Shot.BurstBulletCountOverride = FragmentCount;
         if (MaxBounces > 0)
@@ -62,7 +73,9 @@ public class ShotSetting
             SetFieldIfPresent(Shot!, field, value);
     }
 
-    /// <summary>Sets a field that only some kinds of shots have, as an int or a float.</summary>
+    /// <summary>
+    /// Sets a field that only some kinds of shots have. Some declare it as an int, others as a float.
+    /// </summary>
     static void SetFieldIfPresent(BaseShot shot, string name, object value)
     {
         if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is not { } field)
@@ -95,8 +108,8 @@ public class EggShotBlocker : Component
     {
         if (
             Boss.CurrentPhase == Phase
-            && HatchedUnits.UnitsByBrood.TryGetValue(BroodId, out List<HatchedUnit>? eggs)
-            && eggs.Count >= MaxLivingUnits
+            && HatchedUnits.UnitsByBrood.TryGetValue(BroodId, out List<HatchedUnit>? livingUnits)
+            && livingUnits.Count >= MaxLivingUnits
         )
             Boss.DrawableShots.Remove(BlockedShot);
     }

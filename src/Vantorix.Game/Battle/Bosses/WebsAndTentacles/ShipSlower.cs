@@ -19,9 +19,13 @@ public class ShipSlower : Component
 
     protected override void Update()
     {
-        Transform? ship = TheShip.Transform;
-        SetSlowingShip(ship is not null && Vector2.DistanceSquared(ship.Position, Transform.Position) < SquaredRange);
-        if (IsSlowingShip && ship is not null)
+        if (TheShip.Transform is not { } ship)
+        {
+            SetSlowingShip(false);
+            return;
+        }
+        SetSlowingShip(Vector2.DistanceSquared(ship.Position, Transform.Position) < SquaredRange);
+        if (IsSlowingShip)
             LinkLine?.SetPoints(ship.Position, Transform.Position);
     }
 

@@ -19,6 +19,8 @@ public class SpiderWeb : Component
     public float PullSecondsLeft = -1;
     public ShipPuller Puller = null!;
 
+    bool IsPulling => PullSecondsLeft > -1;
+
     protected override void OnEnable()
     {
         Puller = GameObject.GetOrAdd<ShipPuller>();
@@ -36,7 +38,7 @@ public class SpiderWeb : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (PullSecondsLeft <= -1 && !pullingWeb.IsAlive() && BattleManager.IsPlaying && contact.Tag == "Player")
+        if (!IsPulling && !pullingWeb.IsAlive() && BattleManager.IsPlaying && contact.Tag == "Player")
             StartPulling();
     }
 
@@ -52,7 +54,7 @@ public class SpiderWeb : Component
 
     protected override void Update()
     {
-        if (PullSecondsLeft <= -1)
+        if (!IsPulling)
             return;
         bool isTorn =
             BreakDistance > 0

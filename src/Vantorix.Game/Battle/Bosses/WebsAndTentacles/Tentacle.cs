@@ -19,8 +19,10 @@ public class Tentacle : Component
     public Transform PullTarget = null!;
     public LineRenderer Chain = null!;
 
-    /// <summary>The arm's waves: their width to each side, and how many fit into its length.</summary>
+    /// <summary>How far the waves of the arm go to each side.</summary>
     public float WaveWidth = 0.28f;
+
+    /// <summary>Number of waves between its ends.</summary>
     public float WaveCount = 1.5f;
     public float PullSpeed = 4;
     public bool IsHoldingShip;
@@ -64,9 +66,9 @@ public class Tentacle : Component
             ReleaseShip();
             return;
         }
-        Vector2 toHost = PullTarget.Position - ship.Position;
+        Vector2 toTarget = PullTarget.Position - ship.Position;
         float step = PullSpeed * Time.Delta;
-        ship.Position += toHost.Length() <= step ? toHost : Vector2.Normalize(toHost) * step;
+        ship.Position += toTarget.Length() <= step ? toTarget : Vector2.Normalize(toTarget) * step;
         PlaceLinks(Root.Transform.Position, ship.Position);
     }
 

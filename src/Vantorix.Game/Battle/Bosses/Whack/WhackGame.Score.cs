@@ -47,37 +47,33 @@ public partial class WhackGame
     }
 
     /// <summary>Adds points, multiplied by the combo. Negative points are subtracted and end the combo.</summary>
-    public void AddScore(int basePoints, Vector2 fromPos)
+    public void AddScore(int basePoints, Vector2 position)
     {
         if (basePoints == 0)
             return;
         if (basePoints < 0)
         {
             Score = Math.Max(0, Score + basePoints);
-            EndCombo(fromPos);
-            ShowPoints(basePoints, fromPos);
+            EndCombo(position);
+            ShowPoints(basePoints, position);
             return;
         }
         int points = (int)MathF.Round(ScoreFactorByComboLevel[ComboLevel] * basePoints);
         Score += points;
         ExtendCombo();
-        PlayEffectAt(CollectEffect, fromPos);
+        PlayEffectAt(CollectEffect, position);
         SoundManager.Instance.PlayEffect(CollectSound);
         int coinCount = Math.Clamp(points / 2, 1, 100);
         for (int i = 0; i < coinCount; i++)
-            Pools.Spawn<HomingCoin>(CoinTemplate, fromPos).Target = CoinTarget;
-        ShowPoints(points, fromPos);
+            Pools.Spawn<HomingCoin>(CoinTemplate, position).Target = CoinTarget;
+        ShowPoints(points, position);
     }
 
     void ShowPoints(int points, Vector2 position)
     {
         RisingText text = Pools.Spawn<RisingText>(PointsTextTemplate, position);
-        text.RiseAndFade(
-            points.ToString("+0;-0", CultureInfo.InvariantCulture),
-            points > 0 ? GainColor : LossColor,
-            2,
-            1
-        );
+        string pointsWithSign = points.ToString("+0;-0", CultureInfo.InvariantCulture);
+        text.RiseAndFade(pointsWithSign, points > 0 ? GainColor : LossColor, seconds: 2, distance: 1);
     }
 
     public void ExtendCombo()
@@ -89,9 +85,9 @@ public partial class WhackGame
     }
 
     /// <summary>
-    /// Ends the combo. <paramref name="pos"/> is where the effect is shown; null if the combo has only timed out.
+    /// Ends the combo. <paramref name="effectPosition"/> is null if it has only timed out, which needs no effect.
     /// </summary>
-    public void EndCombo(Vector2? pos)
+    public void EndCombo(Vector2? effectPosition)
     {
         bool hadCombo = Combo > 0;
         Combo = 0;
@@ -99,7 +95,7 @@ public partial class WhackGame
         comboSecondsLeft = -1;
         ComboTimeBar.Progress = 0;
         DisplayScore();
-        if (pos is { } position)
+        if (effectPosition is { } position)
             PlayEffectAt(ComboEndEffect, position);
         if (hadCombo && IsGameStarted)
             SoundManager.Instance.PlayEffect(ComboEndSound);
@@ -122,18 +118,18 @@ public partial class WhackGame
         effect.Play();
     }
 
-    public void StartSpawningEnemy(Vector2 pos) => StartRoutine(WarnThenSpawnEnemy(pos));
+    public void StartSpawningEnemy(Vector2 position) => StartRoutine(WarnThenSpawnEnemy(position));
 
-    IEnumerator WarnThenSpawnEnemy(Vector2 pos)
+    IEnumerator WarnThenSpawnEnemy(Vector2 position)
     {
-        EnemyWarning.Transform.Position = pos;
+        EnemyWarning.Transform.Position = position;
         EnemyWarning.SetActive(true);
         SoundManager.Instance.PlayEffect(EnemyWarningSound);
         yield return Wait.Seconds(EnemyWarningSeconds);
         EnemyWarning.SetActive(false);
-        if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), pos).Get<Enemy>() is { MaxHp: > 0 } enemy)
+        if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), position).Get<Enemy>() is { MaxHp: > 0 } enemy)
             enemy.ProtectedHp = enemy.MaxHp;
     }
 
-    public void SpawnBomb(Vector2 pos) => Pools.Spawn(GameRandom.Pick(BombTemplates), pos);
+    public void SpawnBomb(Vector2 position) => Pools.Spawn(GameRandom.Pick(BombTemplates), position);
 }

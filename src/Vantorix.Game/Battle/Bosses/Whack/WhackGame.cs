@@ -44,7 +44,7 @@ public partial class WhackGame : Component
     protected override void Wake()
     {
         Instance = this;
-        ItemChances = [.. WhackItemKinds.Select(static data => data.Chance)];
+        ItemChances = [.. WhackItemKinds.Select(static kind => kind.Chance)];
     }
 
     protected override void OnEnable() => StartRace();
@@ -54,17 +54,12 @@ public partial class WhackGame : Component
         IsGameStarted = true;
         DurationFactor = 1;
         FirstTimeHint.Show("KnowsWhack", "boss_whack");
-        StartPhase(0);
-    }
-
-    public void StartPhase(int phaseIndex)
-    {
         ComboTimeBar.Progress = 0;
         DisplayScore();
-        if (phaseIndex == 0)
-            ArrangeHoles();
+        ArrangeHoles();
     }
 
+    /// <summary>Moves the holes to a random new layout, and then opens them there.</summary>
     public void ArrangeHoles()
     {
         OpeningsLeft = GameRandom.Range(OpeningsPerLayoutRange[0], OpeningsPerLayoutRange[1] + 1);
@@ -92,20 +87,15 @@ public partial class WhackGame : Component
         yield return Wait.Seconds(ArrangeSeconds * DurationFactor);
         // The text of the hint would cover the holes.
         yield return Wait.Until(static () => BattleManager.Instance?.Hud is not { MessageSecondsLeft: > 0 });
-        while (true)
+        OpenSomeHoles();
+        while (OpeningsLeft > 0)
         {
+            yield return Wait.Seconds(OpeningIntervalRange.GetRandomFloatWithin() * DurationFactor);
             OpenSomeHoles();
-            // The last holes stay open for their full time before all of them move.
-            if (OpeningsLeft <= 0)
-                yield return Wait.Until(() => OpenHoles.Count == 0);
-            else
-                yield return Wait.Seconds(OpeningIntervalRange.GetRandomFloatWithin() * DurationFactor);
-            if (OpeningsLeft <= 0)
-            {
-                ArrangeHoles();
-                yield break;
-            }
         }
+        // The last holes stay open for their full time before all of them move.
+        yield return Wait.Until(() => OpenHoles.Count == 0);
+        ArrangeHoles();
     }
 
     public void OpenSomeHoles()

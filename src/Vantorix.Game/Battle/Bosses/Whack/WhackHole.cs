@@ -91,6 +91,7 @@ public sealed class WhackItemKind
 /// <summary>The item in an open hole. The ship collects it like any pickup.</summary>
 public class WhackItem : Pickup
 {
+    /// <summary>Pickup type of the first item. All types of ordinary pickups are lower.</summary>
     public const int FirstPickupType = 1000;
 
     public bool IsTaken;
@@ -111,12 +112,12 @@ public class WhackItem : Pickup
             ShowItem(game.WhackItemKinds[GameUtilities.RollWeightedIndex(game.ItemChances)]);
     }
 
-    public void ShowItem(WhackItemKind data)
+    public void ShowItem(WhackItemKind kind)
     {
         IsTaken = false;
-        ItemKind = data;
-        Picture.Sprite = data.Sprite;
-        Type = FirstPickupType + (int)data.Type;
+        ItemKind = kind;
+        Picture.Sprite = kind.Sprite;
+        Type = FirstPickupType + (int)kind.Type;
         Transform.LocalPosition = Vector2.Zero;
     }
 

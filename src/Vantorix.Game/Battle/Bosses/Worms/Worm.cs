@@ -18,8 +18,8 @@ public class Worm : Component
     public string HealEffectTemplate = "Bosses/Common/WormGift";
 
     /// <summary>
-    /// The worm collects this percentage of the target's health in this many seconds near the ship, and can go on
-    /// beyond that.
+    /// Percentage of the target's health that the worm collects in <see cref="ChargeSeconds"/> near the ship. It can go
+    /// on beyond that.
     /// </summary>
     public float HealPercentPerCharge = 5;
     public float ChargeSeconds = 3;
@@ -51,11 +51,12 @@ public class Worm : Component
     {
         while (Segments.Count < SegmentCount)
         {
-            GameObject node = Templates.Create(SegmentTemplate);
-            node.Transform.SetParent(Transform);
-            foreach (SpriteRenderer part in node.GetAllInChildren<SpriteRenderer>())
-                part.Order -= Segments.Count;
-            Segments.Add(node.Transform);
+            GameObject segment = Templates.Create(SegmentTemplate);
+            segment.Transform.SetParent(Transform);
+            // Each segment is drawn behind the one in front of it.
+            foreach (SpriteRenderer renderer in segment.GetAllInChildren<SpriteRenderer>())
+                renderer.Order -= Segments.Count;
+            Segments.Add(segment.Transform);
         }
         segmentPoses = new (Vector2, float)[Segments.Count];
     }
@@ -74,16 +75,13 @@ public class Worm : Component
 
     protected override void OnDisable() => Spawner?.Worms.Remove(this);
 
-    Vector2 PositionBehind(int node) =>
-        segmentPoses[node].Position
-        + Angles.Direction(segmentPoses[node].Rotation + 90) * (node == 0 ? HeadGap : SegmentGap);
-
     protected override void LateUpdate()
     {
         MoveSegments();
-        bool isDrinking = ShipSlower.IsSlowingShip && !isFinished;
-        DrainEffect.SetActive(isDrinking);
-        if (isDrinking)
+        PulseSegments();
+        bool isDrainingShip = ShipSlower.IsSlowingShip && !isFinished;
+        DrainEffect.SetActive(isDrainingShip);
+        if (isDrainingShip)
         {
             CollectedHealPercent += HealPercentPerCharge / ChargeSeconds * Time.Delta;
             DrainEffect.Transform.Position = TheShip.Transform!.Position;
@@ -92,7 +90,7 @@ public class Worm : Component
             HealBossAndFade();
     }
 
-    /// <summary>Moves each segment behind the one in front of it, and sends a pulse down the body.</summary>
+    /// <summary>Moves each segment behind the one in front of it.</summary>
     void MoveSegments()
     {
         segmentPoses[0] = (Transform.Position, Segments[0].Rotation);
@@ -111,13 +109,27 @@ public class Worm : Component
             Segments[i].Position = position;
             Segments[i].Rotation = rotation;
         }
+    }
+
+    /// <summary>Returns where a segment is drawn if it follows the given one.</summary>
+    Vector2 PositionBehind(int segment)
+    {
+        (Vector2 position, float rotation) = segmentPoses[segment];
+        float gap = segment == 0 ? HeadGap : SegmentGap;
+        return position + Angles.Direction(rotation + 90) * gap;
+    }
+
+    /// <summary>
+    /// Sends a pulse down the body, which gets thinner towards its end and swells with the drained energy.
+    /// </summary>
+    void PulseSegments()
+    {
         for (int i = 0; i < Segments.Count; i++)
         {
             double pulse = 1.1 - 0.1 * Math.Cos((Time.Now / PulseSeconds - (double)i / Segments.Count) * Math.PI);
             float taper = 1 - 0.4f * i / Segments.Count;
-            Segments[i].LocalScale = new Vector2(
-                (float)pulse * taper * (ThinScale + ChargeProgress * ExtraScaleWhenCharged)
-            );
+            float thickness = ThinScale + ChargeProgress * ExtraScaleWhenCharged;
+            Segments[i].LocalScale = new Vector2((float)pulse * taper * thickness);
         }
     }
 
@@ -127,32 +139,34 @@ public class Worm : Component
         HitCollider.Enabled = false;
         ShipSlower.Enabled = false;
         if (CollectedHealPercent > 0 && HealTarget is { Hp: > 0 } target && target.IsAlive())
-        {
-            // A weak ship does little damage, so the worm must not undo more than that.
-            float healFactor = target is BossPart { OwningBoss.Endurance: { } endurance }
-                ? Math.Min(1, endurance.DamageDivisor)
-                : 1;
-            float healing = CollectedHealPercent * target.MaxHp * 0.01f * healFactor;
-            Transform light = Pools.Spawn(HealEffectTemplate, Transform.Position).Transform;
-            light
-                .TweenPosition(target.Transform.Position, 0.7f)
-                .Ease(Ease.InQuad)
-                .OnComplete(() =>
-                {
-                    if (target.IsAlive())
-                        target.HealGradually((target as BossPart)?.AcceptRepair(healing) ?? healing);
-                });
-        }
+            SendHealingTo(target);
         Tween.Value(0, 1, FadeSeconds, SetFade, this).OnComplete(() => BattlePool.Despawn(Transform));
+    }
+
+    void SendHealingTo(Enemy target)
+    {
+        // A weak ship does little damage, so the worm must not undo more than that.
+        float healFactor = target is BossPart { OwningBoss.Endurance: { } endurance }
+            ? Math.Min(1, endurance.DamageDivisor)
+            : 1;
+        float healing = CollectedHealPercent * target.MaxHp * 0.01f * healFactor;
+        Transform light = Pools.Spawn(HealEffectTemplate, Transform.Position).Transform;
+        light
+            .TweenPosition(target.Transform.Position, 0.7f)
+            .Ease(Ease.InQuad)
+            .OnComplete(() =>
+            {
+                if (target.IsAlive())
+                    target.HealGradually((target as BossPart)?.AcceptRepair(healing) ?? healing);
+            });
     }
 
     void SetFade(float progress)
     {
-        foreach (
-            SpriteRenderer part in Segments.SelectMany(static node =>
-                node.GameObject.GetAllInChildren<SpriteRenderer>()
-            )
-        )
-            part.Effects.Dissolve = progress;
+        foreach (Transform segment in Segments)
+        {
+            foreach (SpriteRenderer renderer in segment.GameObject.GetAllInChildren<SpriteRenderer>())
+                renderer.Effects.Dissolve = progress;
+        }
     }
 }

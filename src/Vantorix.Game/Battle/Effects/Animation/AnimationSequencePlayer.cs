@@ -20,8 +20,8 @@ public class AnimationSequencePlayer : Component
         foreach (AnimationSequenceStep step in sequence.Steps)
         {
             string state = step.StateName == "" ? sequence.Id : step.StateName;
-            foreach (Animator anim in step.Animators.Where(Alive.IsAlive))
-                anim.Play(state);
+            foreach (Animator animator in step.Animators.Where(Alive.IsAlive))
+                animator.Play(state);
             yield return Wait.Seconds(step.Duration > 0 ? step.Duration : step.Animators[0].SecondsOf(state));
         }
     }

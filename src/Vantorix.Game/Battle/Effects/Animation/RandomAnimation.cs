@@ -8,7 +8,7 @@ public class RandomAnimation : Component
 {
     public Animator? Animator;
 
-    /// <summary>The states of the variants are named prefix plus a number from 0.</summary>
+    /// <summary>The states of the variants have names that begin with this and end with a number from 0.</summary>
     public string StatePrefix = "";
     public string FinishState = "";
     public int VariantCount = 1;

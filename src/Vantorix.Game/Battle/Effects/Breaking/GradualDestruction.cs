@@ -75,17 +75,13 @@ public class GradualDestruction : Component
             SoundManager.Instance.PlayEffect(GameRandom.Pick(wave.SmallExplosionSounds), 1, 0.05f);
         if (wave.HasSmallShakes)
             BattleCamera.Instance?.ShakeContainer(0.3f, 0.2f, 10, 90, false, true);
-        Wreckage.Throw(
-            piece,
-            Wreckage.RandomUpwardDirection() * Wreckage.VaryForce(PieceForceRange.GetRandomFloatWithin()),
-            PieceSpinRange,
-            PieceGravity
-        );
+        Vector2 direction = Wreckage.RandomUpwardDirection();
+        float force = Wreckage.VaryForce(PieceForceRange.GetRandomFloatWithin());
+        Wreckage.Throw(piece, direction * force, PieceSpinRange, PieceGravity);
         piece.ShrinkAway(PieceLifetime);
     }
 }
 
-/// <summary>One wave of a destruction: its pieces, the delay between them, and its effects and sounds.</summary>
 public class DestructionWave
 {
     public GameObject[] Pieces = [];

@@ -48,15 +48,13 @@ public class PieceRingBlast : Component
         Array.ForEach(HiddenObjects, static part => part.SetActive(false));
         foreach (GameObject piece in Pieces.Where(Alive.IsAlive))
         {
-            Vector2 direction = IsDirectionRandom
-                ? new Vector2(
-                    Wreckage.RandomSign(GameRandom.Range(0.5f, 1)),
-                    Wreckage.RandomSign(GameRandom.Range(0.5f, 1))
-                )
-                : piece.Transform.Up;
+            Vector2 direction = IsDirectionRandom ? RandomDirection() : piece.Transform.Up;
             Wreckage.Throw(piece, direction * Wreckage.VaryForce(PieceForce), PieceSpinRange, PieceGravity);
             piece.ShrinkAway(PieceLifetime);
         }
         Pieces = [];
     }
+
+    static Vector2 RandomDirection() =>
+        new(Wreckage.RandomSign(GameRandom.Range(0.5f, 1)), Wreckage.RandomSign(GameRandom.Range(0.5f, 1)));
 }

@@ -6,7 +6,7 @@ static class Wreckage
     const float FinalScale = 0.001f;
 
     /// <summary>Detaches a piece from its object, and gives it a push and a spin.</summary>
-    public static PhysicsBody Throw(GameObject piece, Vector2 push, float[] torque, float gravity)
+    public static PhysicsBody Throw(GameObject piece, Vector2 push, float[] spinRange, float gravity)
     {
         piece.Transform.SetParent(null);
         piece.SetActive(true);
@@ -14,7 +14,7 @@ static class Wreckage
         PhysicsBody body = piece.GetOrAdd<PhysicsBody>();
         body.GravityScale = gravity;
         body.ApplyImpulse(push);
-        body.ApplySpinImpulse(RandomSign(torque.GetRandomFloatWithin()));
+        body.ApplySpinImpulse(RandomSign(spinRange.GetRandomFloatWithin()));
         return body;
     }
 

@@ -25,15 +25,13 @@ public class TransformFollower : Component
         if (!Target.IsAlive())
             return;
         Transform moved = MovedObject ?? Transform;
-        Vector2 here = moved.Position;
-        Vector2 toTarget = Target.Position + Offset - here;
         if (ShouldFollowPosition || ShouldFollowX || ShouldFollowY)
         {
-            Vector2 axes = new(
-                ShouldFollowPosition || !ShouldFollowY ? 1 : 0,
-                ShouldFollowPosition || ShouldFollowY ? 1 : 0
-            );
-            moved.Position = here + toTarget * FractionThisFrame(MoveRate) * axes;
+            Vector2 here = moved.Position;
+            Vector2 step = (Target.Position + Offset - here) * FractionThisFrame(MoveRate);
+            if (!ShouldFollowPosition)
+                step *= ShouldFollowY ? Vector2.UnitY : Vector2.UnitX;
+            moved.Position = here + step;
         }
         if (ShouldFollowRotation)
             moved.Rotation += Angles.ShortestTurn(moved.Rotation, Target.Rotation) * FractionThisFrame(TurnRate);

@@ -20,10 +20,10 @@ public class LineThroughObjects : Component
 /// <summary>Scrolls the texture along a line.</summary>
 public class LineScroller : Component
 {
-    /// <summary>
-    /// Speed in texture lengths per second, and length of the texture in world units; 0 keeps the line's own length.
-    /// </summary>
+    /// <summary>In texture lengths per second.</summary>
     public float ScrollSpeed = 8;
+
+    /// <summary>In world units; 0 keeps the line's own length.</summary>
     public float TextureLength = 3;
 
     LineRenderer line = null!;

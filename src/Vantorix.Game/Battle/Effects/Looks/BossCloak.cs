@@ -42,7 +42,7 @@ public class BossCloak : Component
         if (FadingSprites.Count == 0)
             FadingSprites = (Boss ?? GetInParent<Enemy>())!
                 .GetAllInChildren<SpriteRenderer>(inactive: true)
-                .FindAll(static picture => picture is { Additive: false, SortingLayer: not "Hud" });
+                .FindAll(static sprite => sprite is { Additive: false, SortingLayer: not "Hud" });
     }
 
     protected override void OnEnable() => ScheduleNextCloak();
@@ -75,7 +75,7 @@ public class BossCloak : Component
         IsCloaked = true;
         Fade(CloakedVisibility);
         SoundManager.Instance.PlayEffect(CloakSound);
-        Array.ForEach(ShownWhileCloaked, static obj => obj.SetActive(true));
+        Array.ForEach(ShownWhileCloaked, static shown => shown.SetActive(true));
         if (!CanBeHitWhileCloaked && Boss != null)
         {
             protectedParts.AddRange(Boss.ChildParts.Where(static part => part.HitBox is { Enabled: true }));
@@ -101,8 +101,8 @@ public class BossCloak : Component
         IsCloaked = false;
         protectedParts.ForEach(static part => part.SetHittable(true));
         protectedParts.Clear();
-        foreach (GameObject obj in ShownWhileCloaked.Where(Alive.IsAlive))
-            obj.SetActive(false);
+        foreach (GameObject shown in ShownWhileCloaked.Where(Alive.IsAlive))
+            shown.SetActive(false);
     }
 
     void Fade(float to)
@@ -115,10 +115,10 @@ public class BossCloak : Component
     /// Fades the sprites by dissolving them. Their transparency cannot be used, because the animation clips control the
     /// colours.
     /// </summary>
-    void SetVisibility(float visible)
+    void SetVisibility(float value)
     {
-        visibility = visible;
-        foreach (SpriteRenderer picture in FadingSprites.Where(Alive.IsAlive))
-            picture.Effects.Dissolve = 1 - visible;
+        visibility = value;
+        foreach (SpriteRenderer sprite in FadingSprites.Where(Alive.IsAlive))
+            sprite.Effects.Dissolve = 1 - value;
     }
 }

@@ -31,7 +31,7 @@ public class HueShifter : Component
         if (Hue == shownHue)
             return;
         shownHue = Hue;
-        foreach (SpriteRenderer picture in shiftedSprites.Where(Alive.IsAlive))
-            picture.Effects.Hue = Angles.ShortestTurn(0, Hue);
+        foreach (SpriteRenderer sprite in shiftedSprites.Where(Alive.IsAlive))
+            sprite.Effects.Hue = Angles.ShortestTurn(0, Hue);
     }
 }

@@ -16,7 +16,7 @@ public class PulsingSprites : Component
         set
         {
             field = value;
-            Sprites.ForEach(picture => picture.Color = picture.Color.WithAlpha(value));
+            Sprites.ForEach(sprite => sprite.Color = sprite.Color.WithAlpha(value));
         }
     } = 1;
 
@@ -26,10 +26,10 @@ public class PulsingSprites : Component
 
     protected override void Update() => Show((pulseFraction + Time.Delta / PulseSeconds) % 1);
 
-    void Show(float age)
+    void Show(float fraction)
     {
-        this.pulseFraction = age;
-        float progress = Easing.At(Ease.OutQuad, age);
+        pulseFraction = fraction;
+        float progress = Easing.At(Ease.OutQuad, fraction);
         Transform.LocalScale = new Vector2(ScaleRange[0] + (ScaleRange[1] - ScaleRange[0]) * progress);
         Alpha = StartAlpha * (1 - progress);
     }
@@ -52,10 +52,10 @@ public class SharedSpriteGlow : Component
         set
         {
             field = value;
-            foreach (SpriteRenderer picture in GlowingSprites.Where(Alive.IsAlive))
+            foreach (SpriteRenderer sprite in GlowingSprites.Where(Alive.IsAlive))
             {
-                picture.Effects.GlowWidth = MaxGlowWidth * value;
-                picture.Effects.GlowColor = GlowColor.WithAlpha(value);
+                sprite.Effects.GlowWidth = MaxGlowWidth * value;
+                sprite.Effects.GlowColor = GlowColor.WithAlpha(value);
             }
         }
     }
@@ -63,12 +63,12 @@ public class SharedSpriteGlow : Component
     /// <summary>
     /// Changes the brightness gradually, starting from its current value unless another one is given.
     /// </summary>
-    public void FadeBrightness(float dur, float to, float from = -1)
+    public void FadeBrightness(float seconds, float to, float from = -1)
     {
         GameUtilities.KillTween(brightnessTween);
         if (from >= 0)
             Brightness = from;
-        brightnessTween = Tween.To(() => Brightness, value => Brightness = value, to, dur, this);
+        brightnessTween = Tween.To(() => Brightness, value => Brightness = value, to, seconds, this);
     }
 }
 

@@ -5,8 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Swings to one random angle after another, each time at a random speed.</summary>
 public class RandomSwing : Component
 {
-    /// <summary>Ranges, in degrees and in degrees per second.</summary>
     public float[] AngleRange = [-60, 60];
+
+    /// <summary>In degrees per second.</summary>
     public float[] SpeedRange = [20, 60];
 
     Tween? tween;
@@ -74,11 +75,12 @@ public class SinkingFeather : Component
 
     public float SinkSpeed = 1.6f;
 
+    /// <summary>-1 to the left, 1 to the right.</summary>
     int driftDirection;
 
     protected override void OnEnable()
     {
-        driftDirection = GameRandom.Range(0, 2) * 2 - 1;
+        driftDirection = RandomDirection();
         Transform.LocalRotation = -SwingAngle / 2;
         Transform
             .TweenLocalRotation(SwingAngle / 2, GameRandom.Range(1.4f, 2f))
@@ -92,11 +94,14 @@ public class SinkingFeather : Component
     void Drift()
     {
         float x = Transform.Position.X;
-        float time = GameRandom.Range(1.4f, 2f);
-        if (MathF.Abs(x + driftDirection * 2 * DriftDistance) > FieldHalfWidth)
+        float seconds = GameRandom.Range(1.4f, 2f);
+        bool isNearEdge = MathF.Abs(x + driftDirection * 2 * DriftDistance) > FieldHalfWidth;
+        if (isNearEdge)
             driftDirection = -MathF.Sign(x);
-        Transform.TweenX(x + driftDirection * DriftDistance, time).Ease(Ease.InOutQuad).OnComplete(Drift);
-        Transform.TweenY(Transform.Position.Y - GameRandom.Range(0.4f, 1) * SinkSpeed, time).Ease(Ease.Linear);
-        driftDirection = GameRandom.Range(0, 2) * 2 - 1;
+        Transform.TweenX(x + driftDirection * DriftDistance, seconds).Ease(Ease.InOutQuad).OnComplete(Drift);
+        Transform.TweenY(Transform.Position.Y - GameRandom.Range(0.4f, 1) * SinkSpeed, seconds).Ease(Ease.Linear);
+        driftDirection = RandomDirection();
     }
+
+    static int RandomDirection() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
 }

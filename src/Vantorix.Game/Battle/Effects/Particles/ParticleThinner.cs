@@ -10,7 +10,7 @@ public class ParticleThinner : Component
     /// <summary>Minimum and maximum particle rate, as a factor of the normal one.</summary>
     public float[] RateRange = [0.25f, 1];
 
-    /// <summary>Change in the rate per adjustment, and the seconds between two adjustments.</summary>
+    /// <summary>By how much each adjustment changes that factor.</summary>
     public float RateStep = 0.15f;
     public float AdjustmentInterval = 0.5f;
 
@@ -39,11 +39,9 @@ public class ParticleThinner : Component
 
     public void AdjustRate(int frameRate)
     {
-        if (frameRate != MinFrameRate)
-            effect.EmissionFactor = Math.Clamp(
-                effect.EmissionFactor + (frameRate < MinFrameRate ? -RateStep : RateStep),
-                RateRange[0],
-                RateRange[1]
-            );
+        if (frameRate == MinFrameRate)
+            return;
+        float change = frameRate < MinFrameRate ? -RateStep : RateStep;
+        effect.EmissionFactor = Math.Clamp(effect.EmissionFactor + change, RateRange[0], RateRange[1]);
     }
 }

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Hides or despawns its object <see cref="LifetimeSeconds"/> seconds after it is enabled; 0 means never.</summary>
+/// <summary>Hides or despawns its object some time after it is enabled.</summary>
 public class AutoDisable : Component
 {
+    /// <summary>0 for no limit.</summary>
     public float LifetimeSeconds;
 
     /// <summary>Whether to return the object to its pool instead of only hiding it.</summary>

@@ -7,11 +7,13 @@ public class DelayedActivation : Component
 {
     public float Delay = 1;
 
-    /// <summary>Objects to switch on and off when the delay ends. Until then they are in the opposite state.</summary>
+    /// <summary>Activated when the delay ends, and inactive until then.</summary>
     public GameObject[] ActivatedObjects = [];
+
+    /// <summary>Deactivated when the delay ends, and active until then.</summary>
     public GameObject[] DeactivatedObjects = [];
 
-    /// <summary>Objects to switch one after another. Each delay counts from the previous object.</summary>
+    // Objects to switch one after another. Each delay counts from the previous object.
     public TimedObject[] ActivationSequence = [];
     public TimedObject[] DeactivationSequence = [];
     public bool ShouldStartOnEnable;

@@ -33,8 +33,8 @@ public class ActivationOnDisable : Component
 
     protected override void OnDisable()
     {
-        foreach (GameObject obj in ActivatedObjects.Where(Alive.IsAlive))
-            obj.SetActive(true);
+        foreach (GameObject target in ActivatedObjects.Where(Alive.IsAlive))
+            target.SetActive(true);
     }
 }
 

@@ -3,32 +3,31 @@ namespace Vantorix.Game;
 // Moves that threaten the ship: jumps, hunting, lunges and fly-pasts.
 public partial class EnemyFlight
 {
-    /// <summary>Whether the enemy is on a fly-past.</summary>
-    public bool IsFlyingPast;
-    public int ShipRepeatPercent = 40;
-    public bool WasShipLastTarget;
-
-    /// <summary>
-    /// Restless enemies, which have waited too long in formation, start a jump only while fewer than this many are
-    /// jumping.
-    /// </summary>
+    /// <summary>A restless enemy waits with its jump while this many enemies are jumping.</summary>
     const int MaxRestlessJumps = 2;
     const float JumpRetryDelay = 1.5f;
 
     /// <summary>
-    /// Distance and seconds by which a restless enemy pulls back first, to show the player which one is coming.
+    /// How far a restless enemy pulls back before it jumps. This shows the player which one is coming.
     /// </summary>
     const float PullBackDistance = 0.4f;
     const float PullBackSeconds = 0.45f;
 
     /// <summary>
-    /// Factor on the duration of a restless enemy's jump. Nothing marks it in advance, so it comes more slowly.
+    /// Factor on the duration of a restless enemy's jump. The player cannot expect it, so it comes more slowly.
     /// </summary>
     const float RestlessDurationFactor = 1.35f;
+
+    public bool IsFlyingPast;
+
+    /// <summary>Chance in percent that a hunting enemy flies to the ship twice in a row.</summary>
+    public int ShipRepeatPercent = 40;
+    public bool WasShipLastTarget;
 
     float flyPastSeconds;
     bool isJumping;
 
+    /// <summary>Whether the enemy jumps only because it has waited in the formation for too long.</summary>
     bool IsRestless => FlightData.SecondsBeforeRestless > 0 && !FlightData.ShouldJumpAtShip;
 
     public void Jump()
@@ -75,8 +74,8 @@ public partial class EnemyFlight
             ReturnFromJump();
             return;
         }
-        float seconds =
-            FlightData.JumpSeconds * (1 + JumpSlowdownFraction - 0.2f * BattleManager.CampaignDifficultyIndex);
+        float difficultySpeedUp = 0.2f * BattleManager.CampaignDifficultyIndex;
+        float seconds = FlightData.JumpSeconds * (1 + JumpSlowdownFraction - difficultySpeedUp);
         if (IsRestless)
             seconds *= RestlessDurationFactor;
         TrackMove(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine))
@@ -189,13 +188,12 @@ public partial class EnemyFlight
         if (!IsFlyingPast || IsStunned || Enemy.IsFrozen)
             return;
         flyPastSeconds += Time.Delta;
-        // Stop homing once past the ship: the player cannot shoot what comes from behind.
+        // Stops homing once it is past the ship, because the player cannot shoot what comes from behind.
         if (flyPastSeconds < HomingSeconds && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
-            Transform.Rotation = Angles.TurnTowards(
-                Transform.Rotation,
-                EnemyMoves.FrontAngle(Transform.Position, ship.Position),
-                TurnSpeed * Time.Delta
-            );
+        {
+            float angleToShip = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, angleToShip, TurnSpeed * Time.Delta);
+        }
         Transform.Position -= Transform.Up * (FlightSpeed * Time.Delta);
         Vector2 view = Camera.Main.ToViewFraction(Transform.Position);
         if (view.X is < -0.2f or > 1.2f || view.Y is < -0.2f or > 1.2f)

@@ -8,12 +8,13 @@ public partial class EnemyFlight
     const int EndlessLoops = 1000;
     const float MaxAttackX = 3.5f;
 
-    /// <summary>
-    /// Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.
-    /// </summary>
+    /// <summary>Height from which enemies fly to an endless circle.</summary>
     const float CircleStartY = 7.4f;
+
+    /// <summary>Seconds that they take for it.</summary>
     const float CircleDescentSeconds = 0.9f;
 
+    /// <summary>Whether the path is an endless circle.</summary>
     bool IsCircle =>
         FlightData is { IsLoop: true, HasSecondPath: false, EntryPoints.Length: > 1 }
         && FlightData.EntryPoints[0] == FlightData.EntryPoints[^1];
@@ -109,26 +110,23 @@ public partial class EnemyFlight
             BattlePool.Despawn(Transform);
     }
 
-    /// <summary>Flies the second path. A looping flight then restarts with the first one.</summary>
+    /// <summary>Flies to the start of the second path, and then along it.</summary>
     public void FlySecondPath()
     {
         StopMove();
-        TrackMove(
-                Transform
-                    .TweenPosition(FlightData.SecondPathPoints[0], FlightData.SecondsToSecondPath)
-                    .Ease(Ease.Linear)
-            )
-            .OnComplete(() =>
-                Transform
-                    .TweenPath(FlightData.SecondPathPoints, FlightData.SecondPathSeconds, PathShape)
-                    .Ease(Ease.Linear)
-                    .OnComplete(FlightData.IsLoop ? EnterField : OnArrived)
-            );
+        Vector2 start = FlightData.SecondPathPoints[0];
+        TrackMove(Transform.TweenPosition(start, FlightData.SecondsToSecondPath).Ease(Ease.Linear))
+            .OnComplete(FollowSecondPath);
     }
 
-    /// <summary>
-    /// Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.
-    /// </summary>
+    /// <summary>Follows the second path. A looping flight then restarts with the first one.</summary>
+    void FollowSecondPath() =>
+        Transform
+            .TweenPath(FlightData.SecondPathPoints, FlightData.SecondPathSeconds, PathShape)
+            .Ease(Ease.Linear)
+            .OnComplete(FlightData.IsLoop ? EnterField : OnArrived);
+
+    /// <summary>Starts the enemy's special attack, or else the behaviour that its path asks for.</summary>
     void OnArrived()
     {
         HasArrived = true;

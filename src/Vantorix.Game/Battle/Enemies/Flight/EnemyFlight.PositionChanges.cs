@@ -13,6 +13,15 @@ public partial class EnemyFlight
     public int RingStep;
     public int NextTourPoint = 1;
 
+    /// <summary>
+    /// Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the
+    /// ship.
+    /// </summary>
+    bool IsAway => isJumping || Enemy.HasFlyAttack || Enemy.HasDiveAttack || Enemy.HasTeleportAttack;
+
+    /// <summary>Whether other enemies may swap with this one, which does not swap by itself.</summary>
+    bool IsFreeToSwap => !FlightData.ShouldSwapWithNeighbour && !IsSwapping && HasCompletedPath && !IsAway;
+
     public void SwapWithPartner()
     {
         Transform? formation = Transform.Parent;
@@ -48,12 +57,6 @@ public partial class EnemyFlight
         TrackMove(Transform.TweenLocalJump(to, 1, 1, seconds).Ease(Ease.OutSine)).OnComplete(onComplete);
     }
 
-    /// <summary>
-    /// Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the
-    /// ship.
-    /// </summary>
-    bool IsAway => isJumping || Enemy.HasFlyAttack || Enemy.HasDiveAttack || Enemy.HasTeleportAttack;
-
     EnemyFlight? PickPartner(Transform formation)
     {
         for (int tries = formation.ChildCount; tries > 0; tries--)
@@ -61,16 +64,7 @@ public partial class EnemyFlight
             int index = GameRandom.Range(0, formation.ChildCount);
             if (index == LastPartnerIndex)
                 continue;
-            EnemyFlight? partner = formation.Child(index).GameObject.Get<EnemyFlight>();
-            if (
-                partner
-                is not {
-                    FlightData.ShouldSwapWithNeighbour: false,
-                    IsSwapping: false,
-                    HasCompletedPath: true,
-                    IsAway: false
-                }
-            )
+            if (formation.Child(index).GameObject.Get<EnemyFlight>() is not { IsFreeToSwap: true } partner)
                 continue;
             partner.IsSwapping = true;
             LastPartnerIndex = index;
@@ -103,11 +97,12 @@ public partial class EnemyFlight
     IEnumerator StartTeleportTour()
     {
         Vector2[] points = FlightData.EntryPoints;
-        Vector2 first = points[(NextTourPoint + points.Length - 1) % points.Length];
+        int pointBeforeNext = (NextTourPoint + points.Length - 1) % points.Length;
+        Vector2 start = points[pointBeforeNext];
         yield return Wait.Seconds(Math.Max(0, FlightData.EntrySeconds - 1));
-        BattleEffects.Spawn("FxEnemyTele", first);
+        BattleEffects.Spawn("FxEnemyTele", start);
         yield return Wait.Seconds(0.2f);
-        Transform.Position = first;
+        Transform.Position = start;
         MoveToNextPoint();
     }
 

@@ -6,6 +6,9 @@ public partial class EnemyFlight
 {
     public bool IsStunned;
 
+    /// <summary>The object whose moves a freeze stops. For a part of a boss, that is the whole boss.</summary>
+    GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.IsAlive() ? Enemy.BossMove.GameObject : GameObject;
+
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
     public void OnGetHit(GameObject other)
@@ -36,13 +39,13 @@ public partial class EnemyFlight
             Freeze(Enemy.IsBossOrPart ? shot.FreezeSeconds * 2 / 3 : shot.FreezeSeconds);
     }
 
-    public void Stun(float delay)
+    public void Stun(float seconds)
     {
         if (IsStunned)
             return;
         IsStunned = true;
         Tweens.PauseAll(GameObject);
-        Enemy.CallLater(EndStun, delay);
+        Enemy.CallLater(EndStun, seconds);
     }
 
     public void EndStun()
@@ -52,7 +55,7 @@ public partial class EnemyFlight
             Tweens.ResumeAll(GameObject);
     }
 
-    public void Freeze(float delay)
+    public void Freeze(float seconds)
     {
         if (
             Enemy.IsFrozen
@@ -70,10 +73,8 @@ public partial class EnemyFlight
             Enemy.ShowIce();
         Enemy.IsFrozen = true;
         Enemy.RefreshGunPause();
-        Enemy.CallLater(Thaw, delay);
+        Enemy.CallLater(Thaw, seconds);
     }
-
-    GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.IsAlive() ? Enemy.BossMove.GameObject : GameObject;
 
     public void Thaw()
     {

@@ -9,10 +9,7 @@ public partial class EnemyFlight : Component, IHitReceiver
     /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>
     public FlightData FlightData { get; private set; } = new();
 
-    /// <summary>Whether the enemy despawns at the end of its path.</summary>
     public bool ShouldDespawnAfterPath;
-
-    /// <summary>Whether the enemy goes on flying past the ship.</summary>
     public bool ShouldRepeatFlyPasts;
 
     /// <summary>Seconds in place between two jumps of a restless enemy.</summary>
@@ -20,46 +17,47 @@ public partial class EnemyFlight : Component, IHitReceiver
 
     /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
     public bool IsWaitingForHit;
-
-    /// <summary>Whether the enemy can be stunned, and whether its entry path is complete.</summary>
     public bool CanBeStunned;
     public bool HasCompletedPath;
 
-    /// <summary>Whether the enemy has arrived.</summary>
-    public bool HasArrived { get; private set; }
-
     /// <summary>Local position to return to after an attack.</summary>
     public Vector2 ReturnPosition;
-
-    /// <summary>
-    /// Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.
-    /// </summary>
-    public float JumpSlowdownFraction =>
-        SurvivalGifts.Current is { SlowEnemyCardLevel: 0 }
-            ? 0
-            : Enemy.SlowFraction(
-                GameState.CardEnemySlowdowns,
-                SurvivalGifts.Current?.SlowEnemyCardLevel ?? PlayerState.GetTalentLevel(TalentId.SLOW_ENEMY),
-                PilotSkill.INCREASE_SLOW_ENEMY
-            );
     public float MoveSpeedFactor = 1;
     public Tween? CurrentMove;
 
     int clearTrailFramesLeft;
 
+    public bool HasArrived { get; private set; }
+
     /// <summary>Marks the point one unit in front of the enemy.</summary>
     public Transform? FrontPoint { get; private set; }
 
+    /// <summary>
+    /// Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.
+    /// </summary>
+    public float JumpSlowdownFraction
+    {
+        get
+        {
+            bool isSurvivalWithoutCard = SurvivalGifts.Current is { SlowEnemyCardLevel: 0 };
+            if (isSurvivalWithoutCard)
+                return 0;
+            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? PlayerState.GetTalentLevel(TalentId.SLOW_ENEMY);
+            return Enemy.SlowFraction(GameState.CardEnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
+        }
+    }
+
     protected override void Wake() => Enemy ??= Get<Enemy>()!;
 
-    public void StartFlight(FlightData flight, float delayFlyEndless = 0, bool isUniverseXMini = false)
+    /// <param name="isUniverseXMini">Whether the enemy only flies through, and despawns at the end of its path.</param>
+    public void StartFlight(FlightData flight, float restlessJumpDelay = 0, bool isUniverseXMini = false)
     {
         Tweens.StopAll(GameObject);
         CancelCalls();
         FlightData = flight;
         ShouldRepeatFlyPasts = flight.ShouldRepeatFlyPast;
-        this.RestlessJumpDelay = delayFlyEndless;
-        this.ShouldDespawnAfterPath = isUniverseXMini;
+        RestlessJumpDelay = restlessJumpDelay;
+        ShouldDespawnAfterPath = isUniverseXMini;
         HasArrived = false;
         isJumping = false;
         IsWaitingForHit = false;
@@ -94,11 +92,11 @@ public partial class EnemyFlight : Component, IHitReceiver
         return move;
     }
 
-    public void SetMoveSpeedFactor(float spdMult)
+    public void SetMoveSpeedFactor(float factor)
     {
-        MoveSpeedFactor = spdMult;
+        MoveSpeedFactor = factor;
         if (CurrentMove is { IsActive: true })
-            CurrentMove.SpeedFactor = spdMult;
+            CurrentMove.SpeedFactor = factor;
     }
 
     public void StopMove()

@@ -11,16 +11,16 @@ static class EnemyMoves
     }
 
     /// <summary>
-    /// Returns the ship's position or a random one, never two random ones in a row. <paramref name="shipRate"/> is the
-    /// chance in percent that the ship is picked twice in a row.
+    /// Returns the ship's position or a random one, never two random ones in a row. <paramref
+    /// name="shipRepeatPercent"/> is the chance that the ship is picked twice in a row.
     /// </summary>
-    public static Vector2 PickHuntPosition(ref bool lastWasShip, int shipRate)
+    public static Vector2 PickHuntPosition(ref bool wasShipLastTarget, int shipRepeatPercent)
     {
-        bool isRandom = lastWasShip && GameRandom.Range(0, 100) >= shipRate;
-        lastWasShip = !isRandom;
-        return isRandom || TheShip.Transform is not { } ship
-            ? new Vector2(GameRandom.Range(-3.6f, 3.6f), GameRandom.Range(-6.4f, 6.4f))
-            : ship.Position;
+        bool isRandom = wasShipLastTarget && GameRandom.Range(0, 100) >= shipRepeatPercent;
+        wasShipLastTarget = !isRandom;
+        if (!isRandom && TheShip.Transform is { } ship)
+            return ship.Position;
+        return new Vector2(GameRandom.Range(-3.6f, 3.6f), GameRandom.Range(-6.4f, 6.4f));
     }
 
     /// <summary>Returns a point slightly beside the prey, and never beyond the top of the field.</summary>

@@ -41,6 +41,8 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     public bool ShouldJumpWhenHit;
     public bool IsWaitingForHit;
     public bool ShouldHuntShip;
+
+    /// <summary>Chance in percent that a hunting object flies to the ship twice in a row.</summary>
     public int ShipRepeatPercent = 40;
     public bool WasShipLastTarget;
     public float HuntFlightSeconds;
@@ -68,11 +70,10 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     void StoreOrigin()
     {
-        if (!HasOriginalPosition)
-        {
-            OriginalPosition = Transform.Position;
-            HasOriginalPosition = true;
-        }
+        if (HasOriginalPosition)
+            return;
+        OriginalPosition = Transform.Position;
+        HasOriginalPosition = true;
     }
 
     protected override void OnSpawned()
@@ -123,10 +124,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         }
         if (IsLooping)
             PointIndex = 0;
-        else
-            HasStopped = true;
-        if (ShouldStopAtEnd)
-            HasStopped = true;
+        HasStopped = !IsLooping || ShouldStopAtEnd;
         if (ShouldJumpAtShip)
             CallLater(nameof(JumpAtShip), JumpDelay);
     }

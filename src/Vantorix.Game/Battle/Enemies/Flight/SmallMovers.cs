@@ -31,9 +31,10 @@ public partial class SineWaveMove : Component
             moved.Right * ((float)Math.Sin(Time.Now * Frequency) * Amplitude * Time.Delta)
             - moved.Up * (Speed * SpeedFactor * Time.Delta);
         if (TurnedObject.IsAlive() && LastStep != Vector2.Zero)
-            TurnedObject.Rotation +=
-                Angles.ShortestTurn(TurnedObject.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, LastStep))
-                * Math.Min(1, 10 * Time.Delta);
+        {
+            float angle = Angles.ShortestTurn(TurnedObject.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, LastStep));
+            TurnedObject.Rotation += angle * Math.Min(1, 10 * Time.Delta);
+        }
         moved.Position += LastStep;
     }
 }
@@ -95,11 +96,10 @@ public partial class MovementFacing : Component
         Vector2 position = Transform.Position;
         LastStep = position - LastPosition;
         if (LastPosition != Vector2.Zero && LastStep != Vector2.Zero)
-            Transform.Rotation = Angles.TurnTowards(
-                Transform.Rotation,
-                Angles.Of(LastStep) - 90,
-                TurnSpeed * Time.Delta
-            );
+        {
+            float direction = Angles.Of(LastStep) - 90;
+            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, direction, TurnSpeed * Time.Delta);
+        }
         LastPosition = position;
     }
 }

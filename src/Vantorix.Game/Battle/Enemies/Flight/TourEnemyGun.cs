@@ -9,7 +9,10 @@ public partial class TourEnemyGun : Component
     public Animator? Animator;
     public EnemyFlight EnemyFlight = null!;
 
-    public void SetAttackState(int index) => Animator?.SetInt("Attack", index);
+    /// <summary>
+    /// Starts the animation of the attack (1), which then calls the other two methods, or ends it (0).
+    /// </summary>
+    public void SetAttackState(int state) => Animator?.SetInt("Attack", state);
 
     public void Next()
     {

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class EnemyBullet : Component, IEnemyProjectile
 {
-    /// <summary>Distances from the centre of the field at which enemy bullets are removed.</summary>
+    // Distances from the centre of the field at which enemy bullets are removed.
     public const float MaxX = 8;
     public const float MaxY = 14;
 
@@ -23,8 +23,6 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
     public ElementalBullet? ElementOnHit;
 
-    public bool IsHarmless => IsFreezing || ElementOnHit != null;
-
     /// <summary>Whether the bullet ignores most of the ship's bullet clearers.</summary>
     public bool CanResistClearers;
     public Transform? Visual;
@@ -32,7 +30,7 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     public float ExtraMaxX;
     public float FloorRemovalDelay;
 
-    /// <summary>Damage to allies in the convoy minigame. The ship is destroyed by any hit.</summary>
+    /// <summary>Damage to freighters in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float ConvoyDamage;
     public float Speed;
     public Enemy? Shooter;
@@ -40,6 +38,7 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     /// <summary>The pattern bullet that this object represents during a contact, if any.</summary>
     internal PatternBullet RepresentedBullet;
 
+    public bool IsHarmless => IsFreezing || ElementOnHit != null;
     public Enemy? Source => Shooter;
     public Transform OwnTransform => Transform;
 

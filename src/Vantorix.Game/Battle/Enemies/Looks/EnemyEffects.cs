@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 static class EnemyEffects
 {
-    /// <summary>Maximum instances of one explosion: a bomb may clear the whole field in one frame.</summary>
+    /// <summary>Higher than usual, because a bomb may clear the whole field in one frame.</summary>
     const int MaxInstances = 10;
 
-    /// <summary>
-    /// Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.
-    /// </summary>
+    /// <summary>Seconds for which the cloud of an element lasts.</summary>
     const float CloudSeconds = 5;
+
+    /// <summary>Degrees per second by which a cloud of fire heats the ship, and one of ice cools it.</summary>
     const float CloudDegreesPerSecond = 30;
 
     /// <summary>Effects with one cached object, which plays wherever it is needed.</summary>
@@ -43,6 +43,7 @@ static class EnemyEffects
     public static void Register()
     {
         foreach (string name in OneShots)
+        {
             Templates.Register(
                 "OneShotExplosions/" + name,
                 root =>
@@ -52,6 +53,7 @@ static class EnemyEffects
                     explosion.MaxExplosionsPerFrame = MaxInstances;
                 }
             );
+        }
         foreach (string name in Pooled)
         {
             Templates.Register(
@@ -74,8 +76,11 @@ static class EnemyEffects
                 }
             );
         }
-        foreach (ElementType element in Enum.GetValues<ElementType>().Skip(1))
-            RegisterElement(element);
+        foreach (ElementType element in Enum.GetValues<ElementType>())
+        {
+            if (element != ElementType.None)
+                RegisterElement(element);
+        }
     }
 
     static void RegisterElement(ElementType element)

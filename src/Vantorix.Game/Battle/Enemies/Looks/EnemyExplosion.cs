@@ -3,26 +3,31 @@ namespace Vantorix.Game;
 /// <summary>The explosion of a large enemy. For a boss it is repeated over two seconds.</summary>
 public partial class EnemyExplosion : PatternComponent
 {
-    public string ExplosionTemplate = "Explosion";
+    /// <summary>The explosion that all enemies share. It has a cached object of its own.</summary>
+    const string SharedExplosion = "Explosion";
+
+    /// <summary>Empty for no explosion.</summary>
+    public string ExplosionTemplate = SharedExplosion;
     public bool ShouldPool;
     public bool IsBoss;
 
-    bool IsShared => ExplosionTemplate == "Explosion";
+    bool IsShared => ExplosionTemplate == SharedExplosion;
+
+    bool IsPooled => !IsShared && (ShouldPool || ExplosionTemplate == "EffDie");
 
     public void Explode()
     {
         if (ExplosionTemplate == "")
             return;
-        if (IsShared)
-            BattleManager.PlayExplosion(ExplosionTemplate, Transform.Position, false, 1);
-        else if (ShouldPool || ExplosionTemplate == "EffDie")
+        if (IsPooled)
             BattlePool.Spawn(ExplosionTemplate, Transform.Position, Transform.Rotation);
         else
             ShowExplosion();
-        if (!IsBoss)
-            return;
-        CallLater(nameof(ShowExplosion), 1);
-        CallLater(nameof(ShowExplosion), 2);
+        if (IsBoss)
+        {
+            CallLater(nameof(ShowExplosion), 1);
+            CallLater(nameof(ShowExplosion), 2);
+        }
     }
 
     public void ShowExplosion()

@@ -4,13 +4,19 @@ namespace Vantorix.Game;
 public sealed class EnemyLook : Component
 {
     public const int KindCount = 22;
+
+    /// <summary>How white the enemy gets at the start of a flash, from 0 to 1.</summary>
+    const float FlashWhiteness = 0.4f;
+    const float FlashFadePerSecond = 7;
     const float MinFlashInterval = 0.4f;
 
-    /// <summary>Sprite names by kind.</summary>
+    /// <summary>Sprites of the bodies, by kind.</summary>
     static readonly string[] Bodies =
     [
         .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-body"),
     ];
+
+    /// <summary>Sprites of the wings, by kind.</summary>
     static readonly string[] Wings =
     [
         .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-wing"),
@@ -23,19 +29,21 @@ public sealed class EnemyLook : Component
     public SpriteRenderer RightWing = null!;
     public SpriteRenderer LeftWing = null!;
 
-    /// <summary>Kind and palette that the template shows; -1 leaves them to the wave.</summary>
+    /// <summary>Kind that an enemy with this template always has; -1 leaves it to the wave.</summary>
     public int TemplateKind = -1;
+
+    /// <summary>Index of its palette in <see cref="VariantPalettes"/>; -1 for the usual colours.</summary>
     public int TemplatePalette = -1;
 
     /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
     public string SharedBody = "";
 
+    /// <summary>From 1 at the start of a flash to 0 at its end.</summary>
     float flashStrength;
     double lastFlashTime;
 
     public int Kind { get; private set; }
 
-    /// <summary>The enemy's main colour.</summary>
     public Color MainColor => Body.Sprite is { } picture ? Palettes.MainColorOf(picture) : Color.White;
 
     protected override void Wake()
@@ -56,8 +64,8 @@ public sealed class EnemyLook : Component
     }
 
     /// <summary>
-    /// Flashes at most once per <see cref="MinFlashInterval"/>. Burning enemies are hit four times a second, often a whole wave
-    /// in unison, and so large an area flashing that often could trigger seizures.
+    /// Flashes, but at most once in <see cref="MinFlashInterval"/> seconds. A burning wave is hit four times a second,
+    /// all enemies at once. If so large an area flashed each time, it could cause seizures.
     /// </summary>
     public void Flash()
     {
@@ -68,9 +76,7 @@ public sealed class EnemyLook : Component
         }
     }
 
-    /// <summary>
-    /// Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.
-    /// </summary>
+    /// <summary>Flashes if the last flash is over. Otherwise, steady fire would keep the enemy lit.</summary>
     public void FlashWhenFaded()
     {
         if (flashStrength <= 0)
@@ -88,13 +94,13 @@ public sealed class EnemyLook : Component
     {
         if (flashStrength <= 0)
             return;
-        flashStrength = Math.Max(0, flashStrength - 7 * Time.Delta);
+        flashStrength = Math.Max(0, flashStrength - FlashFadePerSecond * Time.Delta);
         ShowFlash();
     }
 
     void ShowFlash()
     {
-        Body.Effects.Flash = RightWing.Effects.Flash = LeftWing.Effects.Flash = flashStrength * 0.4f;
+        Body.Effects.Flash = RightWing.Effects.Flash = LeftWing.Effects.Flash = flashStrength * FlashWhiteness;
         Body.Effects.FlashColor = RightWing.Effects.FlashColor = LeftWing.Effects.FlashColor = Color.White;
     }
 }

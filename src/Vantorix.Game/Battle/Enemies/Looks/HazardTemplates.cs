@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Templates of what enemies shoot, drop and throw. Objects that destroy the ship on contact have the tag "Ebull".
-/// </summary>
+/// <summary>Templates of what enemies shoot, drop and throw.</summary>
 static class HazardTemplates
 {
+    /// <summary>Tag of objects that destroy the ship on contact.</summary>
+    const string DeadlyTag = "Ebull";
+
+    const float BeamLength = 14;
+
     public static void Register()
     {
         Templates.Register("BullEnemy", BuildBullet);
@@ -19,7 +22,7 @@ static class HazardTemplates
 
     static void BuildBullet(GameObject root)
     {
-        TemplateParts.AddCircle(root, 0.07f, "Ebull", CollisionLayers.EnemyBullet);
+        TemplateParts.AddCircle(root, 0.07f, DeadlyTag, CollisionLayers.EnemyBullet);
         TemplateParts.AddSprite(root, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
         root.Add<EnemyBullet>().Speed = 4;
     }
@@ -29,7 +32,7 @@ static class HazardTemplates
         EnemyBomb bomb = root.Add<EnemyBomb>();
         bomb.IsDynamite = isDynamite;
         bomb.ExplosionSound = "explosion-medium";
-        bomb.Collider = TemplateParts.AddCircle(root, 0.2f, "Ebull", CollisionLayers.EnemyBullet);
+        bomb.Collider = TemplateParts.AddCircle(root, 0.2f, DeadlyTag, CollisionLayers.EnemyBullet);
         bomb.BodySprite = TemplateParts.AddSprite(
             TemplateParts.AddChild(root, "Core"),
             isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb",
@@ -44,6 +47,7 @@ static class HazardTemplates
             "EnemyBullets"
         );
         bomb.ArmedSprite.Transform.LocalScale = new Vector2(0.6f);
+        // The ring shows how far the blast reaches.
         GameObject reach = TemplateParts.AddChild(root, "Reach");
         SpriteRenderer ring = TemplateParts.AddLight(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets");
         reach.Transform.LocalScale = new Vector2(EnemyBomb.BlastRadius / ring.Sprite!.Size.X * 2.1f);
@@ -65,7 +69,7 @@ static class HazardTemplates
     static void BuildShell(GameObject root)
     {
         BurstingShell shell = root.Add<BurstingShell>();
-        TemplateParts.AddCircle(root, 0.16f, "Ebull", CollisionLayers.EnemyBullet);
+        TemplateParts.AddCircle(root, 0.16f, DeadlyTag, CollisionLayers.EnemyBullet);
         TemplateParts.AddSprite(
             TemplateParts.AddChild(root, "Core"),
             "bullets/enemy-bomb",
@@ -88,7 +92,7 @@ static class HazardTemplates
         TemplateParts.AddSprite(strike.TargetMark, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
         strike.TargetMark.Add<Rotator>().Speed = 120;
         GameObject blast = TemplateParts.AddChild(root, "Blast");
-        strike.BlastCollider = TemplateParts.AddCircle(blast, 1, "Ebull", CollisionLayers.EnemyBullet);
+        strike.BlastCollider = TemplateParts.AddCircle(blast, 1, DeadlyTag, CollisionLayers.EnemyBullet);
         strike.TrailEffect = ImpactTemplates.AddParticles(
             TemplateParts.AddChild(root, "Trail"),
             "StrikeTrail",
@@ -106,14 +110,14 @@ static class HazardTemplates
         TemplateParts.AddSprite(TemplateParts.AddChild(root, "Web"), "effects/web", 0, "Far");
         ImpactTemplates.AddParticles(root, "StickyWeb", playNow: true);
         root.Add<StickyWeb>();
-        ShipSlower hold = root.Add<ShipSlower>();
-        hold.Range = 1;
-        hold.ShipSpeedFactor = 0.4f;
+        ShipSlower slower = root.Add<ShipSlower>();
+        slower.Range = 1;
+        slower.ShipSpeedFactor = 0.4f;
     }
 
     static void BuildThrownRock(GameObject root)
     {
-        TemplateParts.AddCircle(root, 0.25f, "Ebull", CollisionLayers.Enemy);
+        TemplateParts.AddCircle(root, 0.25f, DeadlyTag, CollisionLayers.Enemy);
         GameObject rock = TemplateParts.AddChild(root, "Rock");
         rock.Transform.LocalScale = new Vector2(1.3f);
         TemplateParts.AddSprite(rock, "rocks/rock-3-small", 0, "Enemies");
@@ -130,9 +134,9 @@ static class HazardTemplates
         GameObject beam = TemplateParts.AddChild(root, "Beam", active: false);
         AddBeam(beam, 1, "#FF5080");
         AddBeam(beam, 0.35f, "#FFFFFF");
-        beam.Tag = "Ebull";
+        beam.Tag = DeadlyTag;
         beam.Layer = CollisionLayers.EnemyBullet;
-        beam.Add<BoxCollider>().Size = new Vector2(0.45f, 14);
+        beam.Add<BoxCollider>().Size = new Vector2(0.45f, BeamLength);
         beam.Add<LoopingSound>().SoundName = "boss-beam-loop";
         laser.Animator = TemplateParts.AddAnimator(root, "BombLaser");
     }
@@ -144,6 +148,6 @@ static class HazardTemplates
         lightObject.Transform.LocalRotation = 90;
         SpriteRenderer light = TemplateParts.AddLight(lightObject, "effects/beam", color, 1, "EnemyBullets");
         light.DrawMode = DrawMode.Sliced;
-        light.Size = new Vector2(14, width);
+        light.Size = new Vector2(BeamLength, width);
     }
 }

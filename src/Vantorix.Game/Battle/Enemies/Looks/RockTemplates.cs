@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 static class RockTemplates
 {
     static readonly string[] Sizes = ["small", "medium", "large"];
+
+    /// <summary>Hit radii by size.</summary>
     static readonly float[] Radii = [0.24f, 0.38f, 0.55f];
 
     public static void Register()
@@ -23,7 +25,9 @@ static class RockTemplates
         );
     }
 
-    /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
+    /// <summary>
+    /// Builds a rock. Each size has two sprites, that of <paramref name="firstKind"/> and the one after it.
+    /// </summary>
     static void BuildRock(GameObject root, Rock rock, int firstKind)
     {
         root.Tag = "Ebull";

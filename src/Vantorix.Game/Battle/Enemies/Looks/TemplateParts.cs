@@ -51,7 +51,8 @@ static class TemplateParts
         return animator;
     }
 
-    /// <summary>Adds a gun with a single shot, which only fires when started.</summary>
+    /// <summary>Adds a gun with a single shot. It only fires when it is started.</summary>
+    /// <param name="interval">Seconds between two shots, if it loops.</param>
     public static (ShotController Gun, T Shot) AddGun<T>(
         GameObject parent,
         string name,

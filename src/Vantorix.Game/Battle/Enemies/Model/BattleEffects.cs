@@ -7,14 +7,13 @@ static class BattleEffects
     public static void PlayImpact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
         PlayerBullet.SpawnImpact(name, at, 0, kind, oneShot: true);
 
-    /// <summary>Plays an explosion in the enemy's own colour.</summary>
+    /// <summary>Plays the explosion of an enemy, in the colour of its look.</summary>
     public static void PlayBurst(Vector2 at, EnemyLook? look)
     {
         if (BattleManager.HasInstance && !ImpactEffectCounter.IsAtLimit(ImpactType.DeadExplosion))
             BattleManager.PlayExplosion("Explosion", at, false, 1, look?.MainColor);
     }
 
-    /// <summary>Spawns a pooled effect.</summary>
     public static void Spawn(string name, Vector2 at)
     {
         if (Templates.Exists(name))

@@ -2,32 +2,38 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The extra attacks of an enemy, and their chances.
+// Which extra attacks an enemy has, and its place in the formation, to which it returns after them.
 public partial class Enemy
 {
     public bool HasDiveAttack;
     public bool HasTeleportAttack;
     public bool HasFlyAttack;
     public bool IsTeleporting;
+
+    /// <summary>Whether an attack is over and the enemy follows its place in the formation again.</summary>
     public bool IsBackInFormation;
 
-    /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
-    public int DiveRoll;
-
-    // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it
-    // teleports.
-    public float AimedDiveChance;
-    public float DeathShotChance;
+    /// <summary>Chance in percent that the enemy dives.</summary>
     public float DiveChance;
+
+    /// <summary>Chance in percent that a dive aims at the ship.</summary>
+    public float AimedDiveChance;
+
+    /// <summary>Chance in percent that the enemy teleports.</summary>
     public float TeleportChance;
 
-    /// <summary>Random roll for the shot on death; -1 if not rolled.</summary>
+    /// <summary>Chance in percent that the enemy fires when it dies.</summary>
+    public float DeathShotChance;
+
+    /// <summary>Number from 0 to 101 that is compared with <see cref="DeathShotChance"/>; -1 if not drawn.</summary>
     public float DeathShotRoll = -1;
 
     /// <summary>Whether the enemy fires when it dies. It glows until then.</summary>
     bool HasDeathShot => DeathShotRoll >= 0 && DeathShotRoll <= DeathShotChance;
 
-    /// <summary>Marks the enemy's place in the formation while it attacks.</summary>
+    /// <summary>
+    /// Marks the enemy's place in the formation. It is attached to the enemy, and stays behind while the enemy attacks.
+    /// </summary>
     public Transform? SlotMarker;
     public int WaveIndex;
 
@@ -78,8 +84,12 @@ public partial class Enemy
             DeathShotChance = Math.Min(WaveIndex, 30);
         else if (battle.IsEndless)
             DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * WaveIndex, 20);
-        if (!PlayerState.IsMission || !PlayerState.IsDroneMission)
-            return;
+        if (PlayerState.IsMission && PlayerState.IsDroneMission)
+            SetDroneMissionChances();
+    }
+
+    void SetDroneMissionChances()
+    {
         if (PlayerState.DroneMissionStep != 0)
         {
             TeleportChance = PlayerState.DroneMissionStep * (PlayerState.DroneMissionNumber - 1) + 10;
@@ -99,34 +109,26 @@ public partial class Enemy
         };
         if (BattleManager.CampaignDifficulty != CampaignDifficulty.Medium)
             DeathShotChance += 5;
-        if (BattleManager.CampaignDifficulty != CampaignDifficulty.Crazy)
-            return;
-        DiveRoll = GameRandom.Range(0, 2);
-        if (DiveRoll == 0)
+        // On the highest difficulty, half of the enemies may dive.
+        if (BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy && GameRandom.Range(0, 2) == 0)
         {
             DiveChance = 14;
             AimedDiveChance = 20;
         }
     }
 
-    /// <summary>
-    /// Moves the enemy to its place once an attack is over, as the formation may have moved on meanwhile.
-    /// </summary>
+    /// <summary>Keeps the enemy at its place after an attack, as the formation moves on.</summary>
     void ReturnToSlot()
     {
-        const float Near = 0.02f;
-        if (
-            !IsBackInFormation
-            || !SlotMarker.IsAlive()
-            || SlotMarker.Parent == OwnTransform
-            || MoveTween is { IsActive: true }
-        )
+        const float Tolerance = 0.02f;
+        bool isMoving = MoveTween is { IsActive: true };
+        if (!IsBackInFormation || isMoving || !SlotMarker.IsAlive() || SlotMarker.Parent == OwnTransform)
             return;
-        if (MathF.Abs(OwnTransform.Position.X - SlotMarker.Position.X) > Near)
+        if (MathF.Abs(OwnTransform.Position.X - SlotMarker.Position.X) > Tolerance)
             RegisterMove(OwnTransform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
     }
 
-    /// <summary>Reattaches the marker of its place to the enemy.</summary>
+    /// <summary>Attaches the marker of its place to the enemy again.</summary>
     void ReattachSlot()
     {
         if (!SlotMarker.IsAlive())
@@ -136,8 +138,7 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Restores the marker of its place. An enemy that was not removed properly may have left it in its formation, and
-    /// lost it with that.
+    /// Gives a reused enemy its marker back. It may still be in the last formation, or have been destroyed with it.
     /// </summary>
     void RestoreSlot()
     {
@@ -148,12 +149,10 @@ public partial class Enemy
         ReattachSlot();
     }
 
-    /// <summary>
-    /// Distance from the centre beyond which an enemy's place is outside the field. A diving enemy does not return
-    /// there, but is removed.
-    /// </summary>
+    /// <summary>Distance from the centre to the sides of the field.</summary>
     const float FieldHalfWidth = 4;
 
+    /// <summary>Whether the enemy's place has left the field, so that the enemy does not return to it.</summary>
     bool IsSlotOutside => SlotMarker.IsAlive() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
 
     Vector2 SlotPosition => SlotMarker.IsAlive() ? SlotMarker.Position : OwnTransform.Position;

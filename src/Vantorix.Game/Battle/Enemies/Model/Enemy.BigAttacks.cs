@@ -10,9 +10,13 @@ public partial class Enemy
     /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
     public ShotController? SniperGun;
 
+    const float FirstBigAttackDelay = 3;
+
     readonly record struct BigAttack(string Method, float IntervalSeconds);
 
-    /// <summary>Indexed by <see cref="BigAttackIndex"/>.</summary>
+    /// <summary>
+    /// The attacks by <see cref="BigAttackIndex"/>. An enemy whose template has a higher index uses the flash gun.
+    /// </summary>
     static readonly BigAttack[] BigAttacks =
     [
         new(nameof(AttackWithDynamite), 8),
@@ -26,10 +30,13 @@ public partial class Enemy
     {
         if (!GameObject.Active || BigAttackFlag == 0)
             return;
-        if (BigAttackIndex < BigAttacks.Length)
-            CallRepeatedly(BigAttacks[BigAttackIndex].Method, 3, BigAttacks[BigAttackIndex].IntervalSeconds);
-        else
+        if (BigAttackIndex >= BigAttacks.Length)
+        {
             StartRoutine(RepeatFlashGun());
+            return;
+        }
+        BigAttack attack = BigAttacks[BigAttackIndex];
+        CallRepeatedly(attack.Method, FirstBigAttackDelay, attack.IntervalSeconds);
     }
 
     public void AttackWithDynamite()
@@ -69,7 +76,7 @@ public partial class Enemy
     {
         while (true)
         {
-            yield return Wait.Seconds(3);
+            yield return Wait.Seconds(FirstBigAttackDelay);
             if (!IsFireHeld && TheShip.Player is { IsDead: false } ship)
                 Pools.Spawn<FlashGunStrike>("BulletFlashGun", OwnTransform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
@@ -82,10 +89,11 @@ public partial class Enemy
             SniperGun?.StartShooting();
     }
 
-    /// <summary>Whether dives are disabled. In the first waves of a match, enemies neither dive nor explode.</summary>
-    public bool IsDiveDisabled() => PvpDifficulty is { } difficulty && !difficulty.CanEnemiesSwoop(WaveNumber);
+    /// <summary>Whether fly attacks are disabled, as in a player's first matches.</summary>
+    public bool IsDiveDisabled() => PvpDifficulty is { } limits && !limits.CanEnemiesSwoop(WaveNumber);
 
-    public bool IsDeathShotDisabled() => PvpDifficulty is { } difficulty && !difficulty.CanEnemiesExplode(WaveNumber);
+    /// <summary>Whether shots on death are disabled, as in a player's first matches.</summary>
+    public bool IsDeathShotDisabled() => PvpDifficulty is { } limits && !limits.CanEnemiesExplode(WaveNumber);
 
     static BeginnerMoveLimits? PvpDifficulty => Battle is { IsPvP: true } ? MatchGameManager.BeginnerMoveLimits : null;
 

@@ -12,6 +12,9 @@ public partial class Enemy
     /// <summary>Whether this is one of two bosses that share a fight's health.</summary>
     public bool IsTwinBoss;
 
+    /// <summary>Health that a match has added since the enemy was spawned.</summary>
+    float addedPvpHp;
+
     void WakeBoss()
     {
         BossPart = Get<BossPart>();
@@ -24,22 +27,18 @@ public partial class Enemy
         }
     }
 
+    /// <summary>Whether pickups drop from it while it lives. Of a boss in parts, only the head drops them.</summary>
     bool HasTimedDrops => BossController != null || BossPart == null;
 
-    /// <summary>
-    /// Starts a boss's health checks and drops. Returns false for the boss of a world fight, which is not in the list
-    /// of live enemies and has no timers.
-    /// </summary>
-    bool EnableBoss()
+    /// <summary>Starts a boss's health checks and drops.</summary>
+    void EnableBoss()
     {
         StartRoutine(WatchBossHp());
-        if (HasTimedDrops)
-            CallRepeatedly(
-                nameof(TryDropBossPickup),
-                GameRandom.Range(5, 10),
-                IsWorldBoss ? GameRandom.Range(5, 8) : GameRandom.Range(10, 15)
-            );
-        return !IsWorldBoss;
+        if (!HasTimedDrops)
+            return;
+        int firstDelay = GameRandom.Range(5, 10);
+        int interval = IsWorldBoss ? GameRandom.Range(5, 8) : GameRandom.Range(10, 15);
+        CallRepeatedly(nameof(TryDropBossPickup), firstDelay, interval);
     }
 
     /// <summary>Keeps a boss's health valid, and its health bar up to date.</summary>
@@ -78,31 +77,46 @@ public partial class Enemy
     /// <summary>Gives the help that some pilot squads provide when a boss appears.</summary>
     internal void GiveSquadHelp()
     {
-        int ship = TheShip.Index;
         bool canDropPickups = Battle is { IsBossRush: false };
         switch ((PilotSquad)(BattleScreen.Instance?.ActivePilotSquad ?? 0))
         {
             case PilotSquad.Magic:
                 TheShip.Player?.ActivateSafeZone(10);
                 break;
-            case PilotSquad.Power when ship <= ShipIndex.Ship9 && canDropPickups && !PlayerState.IsRandomShipMatch():
-                int number = Math.Min(ship + 2, 10);
-                if (OwnsShip(number))
-                    DropPickup(number - 1);
+            case PilotSquad.Power when canDropPickups:
+                DropNextShip();
                 break;
-            case PilotSquad.Beard
-                when canDropPickups
-                    && PlayerState.DroppableDroneCount > 0
-                    && Battle is { IsPvP: false, IsSurvival: false }:
-                foreach (float x in new[] { -2f, 2f })
-                    Pools
-                        .Spawn<DronePickup>("BonusMini", new Vector2(x, 8))
-                        .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
+            case PilotSquad.Beard when canDropPickups:
+                DropTwoDrones();
                 break;
         }
     }
 
+    /// <summary>Drops the ship that follows the current one, if the player owns it.</summary>
+    void DropNextShip()
+    {
+        int currentShip = TheShip.Index;
+        if (currentShip > ShipIndex.Ship9 || PlayerState.IsRandomShipMatch())
+            return;
+        // Ships are numbered from 1, but the index counts from 0.
+        int nextShipNumber = currentShip + 2;
+        if (OwnsShip(nextShipNumber))
+            DropPickup(Pickup.TypeOfShip(nextShipNumber));
+    }
+
     static bool OwnsShip(int number) => ProtectedData.Get(ShipUpgradeCard.OwnedKey(number)) != 0;
+
+    static void DropTwoDrones()
+    {
+        if (PlayerState.DroppableDroneCount == 0 || Battle is not { IsPvP: false, IsSurvival: false })
+            return;
+        foreach (float x in new[] { -2f, 2f })
+        {
+            Pools
+                .Spawn<DronePickup>("BonusMini", new Vector2(x, 8))
+                .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
+        }
+    }
 
     void StartBossRoutines()
     {
@@ -113,23 +127,16 @@ public partial class Enemy
             IsMaxHpSet = true;
         }
         if (BossController != null)
-        {
             StartRoutine(RepeatBossDroneDrops());
-        }
         else
-        {
-            DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
-            StartRoutine(AllowDroneDropLater());
-        }
+            StartRoutine(AllowDroneDropLater(GameRandom.Range(1, MaxBossDroneDelay)));
     }
-
-    /// <summary>Health that a match has added since the enemy was spawned.</summary>
-    float addedPvpHp;
 
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
     void AddPvpHp()
     {
-        if (Battle is not { IsTeamMatch: false } battle || !(battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch))
+        bool isMatch = Battle is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true };
+        if (!isMatch || Battle is { IsTeamMatch: true })
             return;
         float gain = MathF.Ceiling(Hp * MatchDifficulty.EnemyHealthBonusPercent / 100);
         if (BossController != null)

@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
-// The death of an enemy: rewards, drops, explosion and sound.
+// The death of an enemy: rewards, drops, explosion and sound. Everything that takes health calls DieIfOutOfHp, which
+// hands out the rewards. Die then removes the enemy: Despawn an ordinary one, and EndBoss a boss.
 public partial class Enemy
 {
+    const int GoldenShipPointsPerKill = 10;
+
     public bool HasDefaultExplosion = true;
     public string SpecialExplosionTemplate = "";
     public Transform? SpecialExplosionPlace;
@@ -38,15 +41,18 @@ public partial class Enemy
             Hp = MaxHp;
             return;
         }
-        BattleScreen.Instance?.FillGoldenShipGauge(10);
+        BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
         PlayerState.KilledEnemyCount++;
         bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
         if (isWithoutRewards)
-        {
             PlayDeathExplosion();
-            Die();
-            return;
-        }
+        else
+            ExplodeWithRewards(isTutorial);
+        Die();
+    }
+
+    void ExplodeWithRewards(bool isTutorial)
+    {
         if (isTutorial)
             DropTutorialPower();
         else
@@ -55,8 +61,7 @@ public partial class Enemy
             BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         PlayDeathExplosion();
         if (!DropPaidBooster() && CanDropPickup)
-            DropPickup();
-        Die();
+            DropAfterKill();
     }
 
     void PlayDeathExplosion()
@@ -88,6 +93,7 @@ public partial class Enemy
             PlaySmallExplosion();
     }
 
+    /// <summary>Reports the death and removes the enemy. The rewards have already been given.</summary>
     public virtual void Die()
     {
         Killed.Raise();
@@ -104,40 +110,40 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Drops a booster that the player has paid for, or discards it in modes where none may drop. Parts of a boss drop
-    /// nothing, so the booster waits for the boss. Returns whether this replaces the ordinary drop.
+    /// Drops a booster that the player has paid for. In some modes it is used up without a drop. Returns true if the
+    /// enemy must not drop anything else.
     /// </summary>
     bool DropPaidBooster()
     {
-        BattleManager? battle = Battle;
-        // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next
-        // battle.
-        if (battle is not { Outcome: BattleOutcome.None })
+        // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
+        if (Battle is not { Outcome: BattleOutcome.None } battle)
             return true;
+        // Parts of a boss drop nothing. The booster waits for the boss itself.
         if (IsBossOrPart && !IsBoss)
             return false;
-        // The booster would replace the marked power-up for which the player shot this enemy.
+        // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
         if (CanDropPickup && HasPowerUp)
             return false;
-        bool isMatch = battle is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true };
-        bool isSurvival = battle is { IsSurvival: true };
+        bool isWithoutBoosters = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
         if (PlayerState.IsPowerBoosterDue)
         {
             PlayerState.HasPowerBooster = false;
-            if (isMatch || isSurvival || battle is { IsEvent: true } or { IsBossCampaign: true })
+            if (isWithoutBoosters || battle.IsEvent || battle.IsBossCampaign)
                 return true;
             DropPickup(PowerUp);
             AchievementManager.BoostersUsed++;
             AchievementManager.Save();
             return true;
         }
-        if (!PlayerState.HasSuperBooster)
-            return false;
-        PlayerState.HasSuperBooster = false;
-        if (isMatch || isSurvival)
+        if (PlayerState.HasSuperBooster)
+        {
+            PlayerState.HasSuperBooster = false;
+            if (isWithoutBoosters)
+                return true;
+            DropPickup(SuperPowerUp);
+            AchievementManager.BoostersUsed++;
             return true;
-        DropPickup(SuperPowerUp);
-        AchievementManager.BoostersUsed++;
-        return true;
+        }
+        return false;
     }
 }

@@ -2,14 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The fast attack: a dive, sometimes aimed at the ship.
+// The dive attack: the enemy leaves its formation, dives past the ship or at it, and comes back from above.
 public partial class Enemy
 {
+    /// <summary>Height at which a dive ends, below the field.</summary>
     const float DiveEndY = -8;
+
+    static readonly Color StraightDiveColor = Color.FromHex("#FFE14A");
 
     /// <summary>Seconds before each dive, drawn once per object.</summary>
     public float SecondsBetweenDives;
     public float DiveWarningSeconds = 1;
+
+    /// <summary>Whether the current dive is aimed at the ship.</summary>
     public bool IsDiveAimed;
 
     /// <summary>Where the enemy reappears after a dive, relative to its formation.</summary>
@@ -30,10 +35,11 @@ public partial class Enemy
             IsBackInFormation = false;
             yield return Wait.Seconds(SecondsBetweenDives);
             Tween swelling = OwnTransform.TweenScale(1.2f, 1);
-            FadeTint(RollDiveAim() ? AimedDiveColor : Color.FromHex("#FFE14A"), 1);
+            IsDiveAimed = AimedDiveChance >= GameRandom.Range(0, 101);
+            FadeTint(IsDiveAimed ? AimedDiveColor : StraightDiveColor, 1);
             yield return Wait.Seconds(DiveWarningSeconds);
             FadeTint(NormalColor, 0.2f);
-            // Freezing may have delayed this tween.
+            // The enemy may still be swelling, because ice delays it.
             swelling.Stop();
             OwnTransform.TweenScale(1, 0.2f);
             TurnShieldOn();
@@ -62,11 +68,9 @@ public partial class Enemy
         yield return WaitForMove(RegisterMove(OwnTransform.TweenPosition(DiveTarget, 1.5f).Ease(Ease.Linear)));
     }
 
-    public bool RollDiveAim() => IsDiveAimed = AimedDiveChance >= GameRandom.Range(0, 101);
-
     void FadeTint(Color color, float seconds)
     {
-        foreach (SpriteRenderer? part in new[] { BodySprite, LeftWingSprite, RightWingSprite })
+        foreach (SpriteRenderer? part in TintedSprites)
         {
             if (part.IsAlive())
                 part.TweenColor(color, seconds);

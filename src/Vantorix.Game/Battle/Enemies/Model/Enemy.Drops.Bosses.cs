@@ -5,32 +5,26 @@ public partial class Enemy
 {
     const float SecondsAfterBooster = 1;
 
+    /// <summary>Number of times that the boss could drop something.</summary>
     public int BossDropCount;
 
     /// <summary>
-    /// Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.
+    /// Called repeatedly while a boss lives. It goes on behind the result of a lost battle, where nothing may drop.
     /// </summary>
     public void TryDropBossPickup()
     {
         if (Battle is not { IsBossRush: false, Outcome: BattleOutcome.None } battle)
             return;
-        bool owesPower = PlayerState.IsPowerBoosterDue;
-        if (owesPower || PlayerState.HasSuperBooster)
+        if (PlayerState.IsPowerBoosterDue || PlayerState.HasSuperBooster)
         {
-            DropPickup(owesPower ? PowerUp : SuperPowerUp);
-            if (owesPower)
-                PlayerState.HasPowerBooster = false;
-            else
-                PlayerState.HasSuperBooster = false;
-            AchievementManager.BoostersUsed++;
-            AchievementManager.Save();
+            DropBossBooster();
             // The booster does not replace the boss's regular drop, which follows a moment later.
             CallLater(nameof(TryDropBossPickup), SecondsAfterBooster);
             return;
         }
         int shipRoll = GameRandom.Range(0, 100);
         int powerRoll = GameRandom.Range(0, 100);
-        DeveloperLog.Log(LogChannel.NONE, $"check1: {shipRoll} - check: {powerRoll}");
+        DeveloperLog.Log(LogChannel.NONE, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
         if (battle.IsEndless || battle.IsFourPlayerMatch || battle.IsTwoPlayerMatch)
             DropShipOrPower(battle, shipRoll, powerRoll);
         if (battle.IsBossCampaign)
@@ -45,6 +39,23 @@ public partial class Enemy
         BossDropCount++;
     }
 
+    /// <summary>Drops a booster that the player has paid for.</summary>
+    void DropBossBooster()
+    {
+        if (PlayerState.IsPowerBoosterDue)
+        {
+            DropPickup(PowerUp);
+            PlayerState.HasPowerBooster = false;
+        }
+        else
+        {
+            DropPickup(SuperPowerUp);
+            PlayerState.HasSuperBooster = false;
+        }
+        AchievementManager.BoostersUsed++;
+        AchievementManager.Save();
+    }
+
     void DropShipOrPower(BattleManager battle, int shipRoll, int powerRoll)
     {
         if (shipRoll >= 80)
@@ -55,7 +66,7 @@ public partial class Enemy
 
     void RewardBossKill()
     {
-        Log.Info("------- BOSS DES ------- " + Name);
+        Log.Info($"The boss {Name} has been defeated.");
         DropBossGold();
         AchievementManager.BossesDefeated++;
         QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.DefeatBosses, 1);
@@ -67,7 +78,8 @@ public partial class Enemy
         BattleCounts.GrantMedalsInBattle(battle);
         if (battle.IsBossRush)
             battle.HasRushBossDied = true;
-        if (battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == 31)
+        // Waves are counted from 0 here, so this is the last one.
+        if (battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1)
             UniverseXMiniWaves.Instance?.StopForThisRun();
     }
 

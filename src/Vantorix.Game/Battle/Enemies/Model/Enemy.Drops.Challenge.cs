@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>
-    /// Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.
+    /// How likely a boss is to drop each reward. It draws a number from 0 to 9. If that is above the number here, it
+    /// drops gold instead. Early applies to the first waves.
     /// </summary>
     static readonly Dictionary<ChallengeGood, (int Early, int Late)> BossRewardRolls = new()
     {
@@ -21,7 +22,8 @@ public partial class Enemy
     {
         int gold = PlayerState.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
         PlayerState.ChallengeRewardGold += gold;
-        for (int count = GameRandom.Range(2, 4); count > 0; count--)
+        int pickups = GameRandom.Range(2, 4);
+        for (int i = 0; i < pickups; i++)
             DropRewardPickup(ChallengeGood.Gold, gold);
     }
 
@@ -66,7 +68,8 @@ public partial class Enemy
         bool isLate = LevelManager.GetWaveIndex() > 10;
         int roll = GameRandom.Range(0, 10);
         (int early, int late) = BossRewardRolls[kind];
-        if (roll <= (isLate ? late : early))
+        int highestRoll = isLate ? late : early;
+        if (roll <= highestRoll)
         {
             GrantChallengeReward(kind, battle);
             return;
@@ -83,9 +86,10 @@ public partial class Enemy
 
     void DropChallengeGold(int units, int goldPerUnit, int pickups)
     {
-        PlayerState.ChallengeRewardGold += units * goldPerUnit;
+        int gold = units * goldPerUnit;
+        PlayerState.ChallengeRewardGold += gold;
         for (int i = 0; i < pickups; i++)
-            DropRewardPickup(ChallengeGood.Gold, units * goldPerUnit);
+            DropRewardPickup(ChallengeGood.Gold, gold);
     }
 
     void GrantChallengeReward(ChallengeGood kind, BattleManager battle)
@@ -95,6 +99,7 @@ public partial class Enemy
             DropRewardPickup(kind, 0);
             return;
         }
+        // The reward is an evolve stone, which has a pickup of its own.
         battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
         PlayerState.ChallengeRewardStones.Add(battle.DroppedStoneKind);
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);

@@ -5,15 +5,20 @@ namespace Vantorix.Game;
 // Drops outside the drop rules: quest items, coins, stones, drones and gold.
 public partial class Enemy
 {
-    public bool CanDropCrystal = true;
-    public float QuestDropChance;
-    public float BossQuestDropChance;
-    public float QuestDropRoll;
-    public float DroneDropRollOrDelay;
-    public float MaxBossDroneDelay;
-    public int DroppedDrone;
+    const string BossStoneKey = "DropStoneBoss";
 
-    /// <summary>Whether the next hit may drop a drone.</summary>
+    public bool CanDropCrystal = true;
+
+    /// <summary>Chance in percent that an ordinary enemy drops a quest item.</summary>
+    public float QuestDropChance;
+
+    /// <summary>Chance in percent that a boss drops a quest item.</summary>
+    public float BossQuestDropChance;
+
+    /// <summary>Maximum number of seconds before a boss drops the next drone.</summary>
+    public float MaxBossDroneDelay;
+
+    /// <summary>Whether the next hit of a boss may drop a drone.</summary>
     public bool IsDroneDropDue;
 
     Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, OwnTransform.Position, OwnTransform.Rotation).Transform;
@@ -55,7 +60,7 @@ public partial class Enemy
 
     public void TryDropQuestItem()
     {
-        bool isOpen =
+        bool hasQuests =
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
             && PlayerState.CanDropQuestItems
             && BattleManager.PlayedLevel != 0;
@@ -66,14 +71,19 @@ public partial class Enemy
                 or { IsWorldBossMode: true }
                 or { IsFourPlayerMatch: true }
                 or { IsHellMode: true };
-        if (!isOpen || isModeWithoutQuests)
+        if (!hasQuests || isModeWithoutQuests)
             return;
-        QuestDropRoll = GameRandom.Range(0f, IsBossOrPart ? 101f : 100f);
-        bool isDropped = IsBossOrPart ? QuestDropRoll <= BossQuestDropChance : QuestDropRoll < QuestDropChance;
-        if (!isDropped)
+        if (!IsBossOrPart)
+        {
+            if (GameRandom.Range(0f, 100f) < QuestDropChance)
+                SpawnPickup("BonusQuest");
+            return;
+        }
+        if (GameRandom.Range(0f, 101f) > BossQuestDropChance)
             return;
         SpawnPickup("BonusQuest");
-        if (IsBossOrPart && GameRandom.Range(0, 101) <= 4)
+        // Sometimes, a boss drops a second one.
+        if (GameRandom.Range(0, 101) <= 4)
             SpawnPickup("BonusQuest");
     }
 
@@ -83,13 +93,14 @@ public partial class Enemy
             SpawnPickup("BonusEvent");
     }
 
-    /// <summary>May drop an evolve stone, at most one while the battle allows it.</summary>
+    /// <summary>May drop an evolve stone, if the battle allows one and none has dropped yet.</summary>
     public void TryDropEvolveStone()
     {
         if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
             return;
         int chance = battle.IsHellMode ? 30 : 15;
-        if (GameRandom.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
+        int pilotBonus = (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f);
+        if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
         battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
@@ -97,20 +108,16 @@ public partial class Enemy
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
 
-    const string BossStoneKey = "DropStoneBoss";
-
     /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
     internal static bool HasBossStone(int level) => SaveData.GetInt(BossStoneKey + level) == 0;
 
     public void TryDropBossStone()
     {
         int level = BattleManager.PlayedLevel;
-        if (
-            Battle is not { IsCampaign: true }
-            || level == 0
-            || ProtectedData.Get(SaveKeys.CampaignLevel) <= 1
-            || !HasBossStone(level)
-        )
+        if (Battle is not { IsCampaign: true } || level == 0)
+            return;
+        int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
+        if (reachedLevel <= 1 || !HasBossStone(level))
             return;
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(true);
         SaveData.SetInt(BossStoneKey + level, 1, true, true);
@@ -121,8 +128,7 @@ public partial class Enemy
         if (Battle is not { } battle || !CanDropDrone(battle) || (IsBossOrPart && !battle.IsHellMode))
             return;
         float chance = battle.IsHellMode ? 5 : 2;
-        DroneDropRollOrDelay = GameRandom.Range(0f, 100f);
-        if (DroneDropRollOrDelay < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
+        if (GameRandom.Range(0f, 100f) < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
             DropDrone(battle, 0.5f);
     }
 
@@ -136,10 +142,10 @@ public partial class Enemy
 
     void DropDrone(BattleManager battle, float offsetY)
     {
-        DroppedDrone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
-        if (!DronePickup.CanDrop(DroppedDrone))
+        int drone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
+        if (!DronePickup.CanDrop(drone))
             return;
-        Pools.Spawn<DronePickup>("BonusMini", OwnTransform.Position + new Vector2(0, offsetY)).SetDrone(DroppedDrone);
+        Pools.Spawn<DronePickup>("BonusMini", OwnTransform.Position + new Vector2(0, offsetY)).SetDrone(drone);
         battle.HasDroneJustDropped = true;
         battle.AllowNextDroneLater();
     }
@@ -157,13 +163,12 @@ public partial class Enemy
             return;
         IsDroneDropDue = false;
         TryDropBossDrone();
-        DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
-        StartRoutine(AllowDroneDropLater());
+        StartRoutine(AllowDroneDropLater(GameRandom.Range(1, MaxBossDroneDelay)));
     }
 
-    public IEnumerator AllowDroneDropLater()
+    public IEnumerator AllowDroneDropLater(float delay)
     {
-        yield return Wait.Seconds(DroneDropRollOrDelay);
+        yield return Wait.Seconds(delay);
         IsDroneDropDue = true;
     }
 
@@ -171,8 +176,7 @@ public partial class Enemy
     {
         while (true)
         {
-            DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
-            yield return Wait.Seconds(DroneDropRollOrDelay);
+            yield return Wait.Seconds(GameRandom.Range(1, MaxBossDroneDelay));
             TryDropBossDrone();
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The drops of the first battle, which are listed by the number of kills.
+// The drops of the first battle. GameContext lists after how many kills they come.
 public partial class Enemy
 {
     /// <summary>Drops a better ship once the tutorial's boss is being hit.</summary>
@@ -17,9 +17,9 @@ public partial class Enemy
 
     void DropTutorialPower()
     {
-        GameContext tutorial = GameContext.Instance;
         if (PlayerState.KilledEnemyCount != PlayerState.KillsUntilBonus)
             return;
+        GameContext tutorial = GameContext.Instance;
         bool isSecondWave = !tutorial.IsFirstTutorialWave && WaveNumber is not (3 or 5);
         List<int> kills = isSecondWave ? tutorial.SecondTutorialWaveBonusKills : tutorial.FirstTutorialWaveBonusKills;
         bool isFirstDrop = kills[0] == PlayerState.KilledEnemyCount;

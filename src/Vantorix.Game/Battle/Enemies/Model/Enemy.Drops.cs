@@ -9,6 +9,11 @@ public partial class Enemy
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
     public bool HasDropped;
+
+    /// <summary>
+    /// Whether the enemy only drops something because of the bonus from the player's expert item. That bonus brings
+    /// power-ups, but no ships.
+    /// </summary>
     public bool IsPowerUpForced;
     public bool ShouldDropTutorialShip;
 
@@ -27,7 +32,9 @@ public partial class Enemy
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
-    /// <summary>Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.</summary>
+    /// <summary>
+    /// Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.
+    /// </summary>
     static readonly Dictionary<ChallengeGood, (int From, int To)> ChallengeShips = new()
     {
         [ChallengeGood.Gold] = (0, 2),
@@ -36,16 +43,6 @@ public partial class Enemy
         [ChallengeGood.Stone] = (5, 7),
         [ChallengeGood.Piece] = (7, 9),
     };
-
-    /// <summary>Drops a pickup. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
-    public Pickup? DropPickup(int type)
-    {
-        if (Battle is { IsBossRush: true } || (IsBossOrPart && !IsBoss))
-            return null;
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", OwnTransform.Position);
-        pickup.SetType(type);
-        return pickup;
-    }
 
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
     static bool IsWithoutDrops =>
@@ -56,7 +53,18 @@ public partial class Enemy
                 or { IsUniverseX: true }
                 or { IsGuardian: true };
 
-    public void DropPickup()
+    /// <summary>Drops a pickup of this type. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
+    public Pickup? DropPickup(int type)
+    {
+        if (Battle is { IsBossRush: true } || (IsBossOrPart && !IsBoss))
+            return null;
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", OwnTransform.Position);
+        pickup.SetType(type);
+        return pickup;
+    }
+
+    /// <summary>Drops what a killed enemy leaves behind, if anything.</summary>
+    void DropAfterKill()
     {
         if (IsPrizeCarrier || HasDropped || IsWithoutDrops || TryDropTrialShip())
             return;
@@ -79,26 +87,39 @@ public partial class Enemy
     {
         if (Battle is { IsSurvival: true } or { IsBossRush: true })
             return;
-        if (CarriedDrop != EnemyDrop.ByDropRules)
+        switch (CarriedDrop)
         {
-            if (CarriedDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
-                DropPickup(CarriedDrop == EnemyDrop.SuperMode ? SuperPowerUp : PowerUp);
-            return;
+            case EnemyDrop.PowerUp:
+                DropPickup(PowerUp);
+                break;
+            case EnemyDrop.SuperMode:
+                DropPickup(SuperPowerUp);
+                break;
+            case EnemyDrop.ByDropRules:
+                DropByChance();
+                break;
         }
+    }
+
+    void DropByChance()
+    {
         float roll = GameRandom.Range(0f, 100);
-        float usual = WithBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
-        IsPowerUpForced = roll >= usual && roll < WithBonus(usual, Battle?.PowerUpDropBonus.Total ?? 0);
-        if (roll >= usual && !IsPowerUpForced)
+        float chance = WithBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        bool isDropDue = roll < chance;
+        IsPowerUpForced = !isDropDue && roll < WithBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
+        if (!isDropDue && !IsPowerUpForced)
         {
             TryDropCatchUpPower();
             return;
         }
-        // TryDropShip then drops a power-up instead of a ship.
+        // The wave's choice only applies to drops that the enemy would have had anyway.
         if (IsPowerUpForced)
             PossibleDrop = EnemyDrop.ByDropRules;
-        if (Battle is { IsHellMode: true } || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
-            TryDropPowerUp(PossibleDrop == EnemyDrop.SuperMode && Battle is not { IsHellMode: true });
-        else if (roll < (Battle is { IsDailyChallenge: true } ? 30 : 50))
+        bool isHellMode = Battle is { IsHellMode: true };
+        int shipChance = Battle is { IsDailyChallenge: true } ? 30 : 50;
+        if (isHellMode || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
+            TryDropPowerUp(PossibleDrop == EnemyDrop.SuperMode && !isHellMode);
+        else if (roll < shipChance)
             TryDropShip();
         else
             TryDropRandomPowerUp();
@@ -114,11 +135,11 @@ public partial class Enemy
         return chance <= 0 ? chance : chance + share * Math.Max(chance, Usual);
     }
 
-    public void TryDropPowerUp(bool superItem)
+    public void TryDropPowerUp(bool isSuper)
     {
-        int kind = superItem ? SuperPowerUp : PowerUp;
-        if (Pickup.TryClaimDrop(kind, false))
-            DropPickup(kind);
+        int type = isSuper ? SuperPowerUp : PowerUp;
+        if (Pickup.TryClaimDrop(type, false))
+            DropPickup(type);
     }
 
     public void TryDropOrdinaryPowerUp()
@@ -127,36 +148,38 @@ public partial class Enemy
             TryDropPowerUp(false);
     }
 
+    /// <summary>
+    /// Drops a ship. If <see cref="IsPowerUpForced"/> is set, and sometimes while the ship lacks power, it drops a
+    /// power-up instead.
+    /// </summary>
     public void TryDropShip()
     {
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
-        int kind = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
+        int type = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
         if (!battle.IsBossCampaign)
-            DiscardShipByWave(ref kind);
-        bool isShip = Pickup.IsNormalShip(kind);
-        if (
-            kind == Nothing
-            || battle.IsSurvival
-            || battle.IsBossRush
-            || (isShip && (battle.IsHeroMode || PlayerState.IsRandomShipMatch()))
-            || !Pickup.TryClaimDrop(kind, false)
-        )
+            DiscardShipByWave(ref type);
+        if (type == Nothing || battle.IsSurvival || battle.IsBossRush)
             return;
-        if (
-            kind != PowerUp
-            && battle.IsDailyChallenge
-            && ChallengeShips.TryGetValue(PlayerState.ChallengeGood, out (int From, int To) range)
-            && (kind < range.From || kind > range.To)
-        )
+        bool canShipsDrop = !battle.IsHeroMode && !PlayerState.IsRandomShipMatch();
+        if (Pickup.IsNormalShip(type) && !canShipsDrop)
+            return;
+        if (!Pickup.TryClaimDrop(type, false))
+            return;
+        if (type != PowerUp && battle.IsDailyChallenge && !IsChallengeShip(type))
         {
             TryDropPowerUp(false);
             return;
         }
-        DropPickup(kind);
-        if (kind == PowerUp)
+        DropPickup(type);
+        if (type == PowerUp)
             ShowScavengerEffect();
     }
+
+    /// <summary>Whether this ship may drop in the current daily challenge.</summary>
+    static bool IsChallengeShip(int type) =>
+        !ChallengeShips.TryGetValue(PlayerState.ChallengeGood, out (int From, int To) range)
+        || (type >= range.From && type <= range.To);
 
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
     public static void DiscardShipByWave(ref int shipType)
@@ -175,14 +198,15 @@ public partial class Enemy
 
     public void TryDropRandomPowerUp()
     {
-        int kind = GameRandom.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
-        if (!Pickup.TryClaimDrop(kind, false))
+        int type = GameRandom.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
+        if (!Pickup.TryClaimDrop(type, false))
             return;
-        DropPickup(kind);
-        if (kind == PowerUp)
+        DropPickup(type);
+        if (type == PowerUp)
             ShowScavengerEffect();
     }
 
+    /// <summary>Shows the icon of the expert item that has brought the power-up.</summary>
     void ShowScavengerEffect()
     {
         if (IsPowerUpForced)
@@ -192,14 +216,16 @@ public partial class Enemy
     /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
     public void TryDropCatchUpPower()
     {
-        const float Gap = 0.5f;
+        const float MinSecondsBetweenDrops = 0.5f;
+        const int MinChance = 2;
         float now = (float)Time.SinceSceneLoaded;
         int wave = LevelManager.GetWaveIndex();
         int power = TheShip.Controller?.WeaponPower ?? 0;
-        if (now - GameState.LastBonusDropTime <= Gap || power >= wave + 1)
+        bool isBehind = power <= wave;
+        if (now - GameState.LastBonusDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
-        if (GameRandom.Range(0, 100) >= (chance < 3 ? 2 : chance))
+        if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
         int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
         DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperPowerUp : PowerUp);

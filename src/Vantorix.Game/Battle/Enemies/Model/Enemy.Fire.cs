@@ -5,6 +5,7 @@ public partial class Enemy
 {
     /// <summary>Minimum seconds between two shots.</summary>
     const float MinFireInterval = 0.5f;
+    const float MaxBombSpeed = 6;
 
     public ShotController? TutorialGun;
 
@@ -25,8 +26,14 @@ public partial class Enemy
     /// <summary>Whether a wind keeps the enemy from firing.</summary>
     public bool IsHeldByWind;
 
+    /// <summary>Interval of the current shots if they began while the enemy was slowed; otherwise 0.</summary>
+    float slowedFireInterval;
+
+    /// <summary>Game time at which the shots with <see cref="slowedFireInterval"/> began.</summary>
+    double slowedFireStart;
+
     /// <summary>
-    /// Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.
+    /// Fraction by which its bullets are slower. It depends on a talent of the player, or on a card in survival mode.
     /// </summary>
     public float BulletSlowFraction =>
         SlowFraction(
@@ -38,23 +45,27 @@ public partial class Enemy
     public bool CanFireNow => !IsFireHeld && IsShooter;
 
     /// <summary>
-    /// Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.
+    /// Returns the fraction by which enemies are slowed. The bonuses of pilots and their squad also count without the
+    /// talent.
     /// </summary>
+    /// <param name="shares">Fraction for each level of the talent, from level 1 on.</param>
+    /// <param name="level">Level of the talent; 0 without it.</param>
     internal static float SlowFraction(float[] shares, int level, PilotSkill skill) =>
         (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
         + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
         + PilotBonus(skill) * 0.01f;
 
-    public void ScheduleFirstShot(float delaytime)
+    /// <param name="entrySeconds">Seconds that the enemy needs to fly in; below 0 keeps the last delay.</param>
+    public void ScheduleFirstShot(float entrySeconds)
     {
-        if (delaytime >= 0)
-            FirstShotDelay = FireStartDelay + delaytime;
+        if (entrySeconds >= 0)
+            FirstShotDelay = FireStartDelay + entrySeconds;
         SecondsToNextShot = FirstShotDelay;
     }
 
     /// <summary>
-    /// Lets a thawed enemy fire again. Cancels the pending shots, so that repeated freezes do not add up to several
-    /// rhythms.
+    /// Lets a thawed enemy fire again. The pending shots are cancelled. Otherwise, it would fire more often after each
+    /// freeze.
     /// </summary>
     public void ResumeFire()
     {
@@ -89,29 +100,26 @@ public partial class Enemy
         ScheduleRepeatedFire(0);
     }
 
-    /// <summary>
-    /// Interval of a firing rhythm that started while the enemy was slowed, and its start time; otherwise 0.
-    /// </summary>
-    (float Interval, double StartTime) slowRhythm;
-
+    /// <param name="waitedFraction">Fraction of the first interval that has already passed.</param>
     void ScheduleRepeatedFire(float waitedFraction)
     {
         CancelCalls(nameof(Fire));
         float interval = Math.Max(MinFireInterval, (FireInterval + FireIntervalDeviation) * FireIntervalFactor);
-        slowRhythm = FireIntervalFactor > 1 ? (interval, Time.Now) : default;
+        bool isSlowed = FireIntervalFactor > 1;
+        slowedFireInterval = isSlowed ? interval : 0;
+        slowedFireStart = Time.Now;
         CallRepeatedly(nameof(Fire), interval * (1 - waitedFraction), interval);
     }
 
     /// <summary>
-    /// Restores the normal interval after a slow, and keeps the share of the wait that has already passed.
+    /// Returns to the normal interval after a slow. The time already waited for the next shot counts.
     /// </summary>
     void EndSlowRhythm()
     {
-        if (slowRhythm.Interval > 0 && IsCallPending(nameof(Fire)))
-        {
-            double intervalsPassed = (Time.Now - slowRhythm.StartTime) / slowRhythm.Interval;
-            ScheduleRepeatedFire((float)(intervalsPassed % 1));
-        }
+        if (slowedFireInterval <= 0 || !IsCallPending(nameof(Fire)))
+            return;
+        double intervalsPassed = (Time.Now - slowedFireStart) / slowedFireInterval;
+        ScheduleRepeatedFire((float)(intervalsPassed % 1));
     }
 
     public void Fire()
@@ -133,10 +141,12 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Minimum height above the ship for a shot, as players cannot react to one from nearer, from beside or from
-    /// behind. Aimed shots need more room.
+    /// How high above the ship an enemy must be to fire. Players cannot react to shots from near, beside or behind
+    /// them.
     /// </summary>
     const float MinFireHeight = 2.5f;
+
+    /// <summary>The same height for aimed shots.</summary>
     const float MinAimedFireHeight = 4;
 
     bool HasRoomToFire(float room = MinFireHeight) =>
@@ -153,7 +163,7 @@ public partial class Enemy
 
     void DropBomb()
     {
-        BaseBulletSpeed = Math.Min(BaseBulletSpeed, 6);
+        BaseBulletSpeed = Math.Min(BaseBulletSpeed, MaxBombSpeed);
         EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", OwnTransform.Position);
         bomb.FallSpeed = BulletSpeed;
         bomb.Prepare(HasDangerZoneBombs);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The fly attack: the enemy flies a round through the field while its weapon fires.
+// The fly attack: the enemy leaves its formation, and fires while it flies a round through the field.
 public partial class Enemy
 {
     public float FlyAttackDelay;
@@ -12,11 +12,11 @@ public partial class Enemy
 
     public void StartFlyAttack()
     {
-        if (GameObject.Active && !IsDiveDisabled() && FlyAttackPlanner.Instance is { } design)
-            flyAttackRoutine = StartRoutine(RepeatFlyAttacks(design));
+        if (GameObject.Active && !IsDiveDisabled() && FlyAttackPlanner.Instance is { } planner)
+            flyAttackRoutine = StartRoutine(RepeatFlyAttacks(planner));
     }
 
-    IEnumerator RepeatFlyAttacks(FlyAttackPlanner design)
+    IEnumerator RepeatFlyAttacks(FlyAttackPlanner planner)
     {
         while (true)
         {
@@ -27,9 +27,9 @@ public partial class Enemy
                 FlyAttackGun.GameObject.SetActive(true);
                 FlyAttackGun.StartShooting();
             }
-            RegisterMove(OwnTransform.TweenPath(FlyAttackPath, design.FlightSeconds).Ease(Ease.Linear))
+            RegisterMove(OwnTransform.TweenPath(FlyAttackPath, planner.FlightSeconds).Ease(Ease.Linear))
                 .OnComplete(FlyHome);
-            yield return Wait.Seconds(design.FlightSeconds + design.SecondsBetweenFlights);
+            yield return Wait.Seconds(planner.FlightSeconds + planner.SecondsBetweenFlights);
             while (!IsBackInFormation)
                 yield return null;
         }

@@ -24,10 +24,22 @@ public partial class Enemy
 
     /// <summary>Takes the damage in place of the enemy.</summary>
     public LaserShield? LaserShield;
+
+    /// <summary>
+    /// Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full
+    /// damage.
+    /// </summary>
+    public BossEndurance? Endurance;
+
+    /// <summary>Reduces damage: the stronger the type of ship, the more. 0 means no resistance.</summary>
     public float DamageResistance;
 
     /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
     public float MaxDamagePerHalfSecond;
+
+    /// <summary>
+    /// Whether <see cref="DamageThisHalfSecond"/> starts anew every half second even without that limit.
+    /// </summary>
     public bool ShouldTrackHalfSeconds;
     public float DamageThisHalfSecond;
     public float DamageTaken;
@@ -36,8 +48,6 @@ public partial class Enemy
 
     public Signal HpRefilled { get; } = new();
     public Signal Killed { get; } = new();
-
-    float latestLoss;
 
     public float HpFraction => Hp / MaxHp;
 
@@ -53,14 +63,15 @@ public partial class Enemy
         get => Hp;
         set
         {
+            float loss = 0;
             if (value < Hp)
             {
-                latestLoss = ReduceDamage(Hp - value);
-                value = Hp - latestLoss;
+                loss = ReduceDamage(Hp - value);
+                value = Hp - loss;
             }
             float newHp = HpAfterChange(value - Hp);
             if (newHp < Hp)
-                DamageThisHalfSecond += latestLoss;
+                DamageThisHalfSecond += loss;
             Hp = newHp;
             UpdateHealthBar();
         }
@@ -91,62 +102,58 @@ public partial class Enemy
     public void ShowHealthBar() => HealthBar?.GameObject.SetActive(true);
 
     /// <summary>Applies damage or healing, including protection, damage multipliers and statistics.</summary>
-    public virtual void ChangeHp(float delta, DamageType dmgType, PlayerBullet? bc = null)
+    public virtual void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta < 0)
+            ApplyDamage(-delta, damageType);
+        else
+            ProtectedHp = Hp + delta;
+    }
+
+    void ApplyDamage(float loss, DamageType damageType)
+    {
+        if (IsProtectedFrom(damageType))
         {
-            if (IsProtectedFrom(dmgType))
+            LaserShield?.TakeDamage(loss, this);
+            return;
+        }
+        if (damageType != DamageType.Fixed)
+        {
+            if (!IsBossOrPart && !IsMiniBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
             {
-                LaserShield?.TakeDamage(-delta, this);
+                TakeHeadshot();
                 return;
             }
-            float loss = -delta;
-            if (dmgType != DamageType.Fixed)
-            {
-                if (!IsBossOrPart && !IsMiniBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
-                {
-                    TakeHeadshot();
-                    return;
-                }
-                BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, this);
-                loss = BattleManager.ScaleDamage(
-                    BurnSecondsLeft > 0 ? loss * PlayerShip.EnemyBurnedDamageFactor : loss,
-                    dmgType,
-                    this
-                );
-            }
-            RecordDamage(loss, dmgType);
-            delta = -ScaleDamage(loss, dmgType);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, this);
+            if (BurnSecondsLeft > 0)
+                loss *= PlayerShip.EnemyBurnedDamageFactor;
+            loss = BattleManager.ScaleDamage(loss, damageType, this);
         }
-        ProtectedHp = Hp + delta;
-        if (delta < 0 && !CanDie && Hp <= 0)
+        RecordDamage(loss, damageType);
+        float takenDamage = ScaleDamage(loss, damageType);
+        ProtectedHp = Hp - takenDamage;
+        if (takenDamage > 0 && !CanDie && Hp <= 0)
             OnRefillHp();
     }
 
-    /// <summary>
-    /// Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full
-    /// damage.
-    /// </summary>
-    public BossEndurance? Endurance;
-
     /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
-    protected virtual float ScaleDamage(float loss, DamageType dmgType) =>
-        (Endurance?.ScaleDamage(loss, dmgType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
+    protected virtual float ScaleDamage(float loss, DamageType damageType) =>
+        (Endurance?.ScaleDamage(loss, damageType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
-    /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own
-    /// shield is <see cref="IsProtectedByShield"/>.
+    /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
+    /// is <see cref="IsProtectedByShield"/>.
     /// </summary>
     public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { IsBossRush: true };
 
-    bool IsProtectedFrom(DamageType dmgType) =>
+    bool IsProtectedFrom(DamageType damageType) =>
         !IsVulnerable
         || PlayerState.IsBattlePaused
-        || (IsShieldedByOthers && dmgType != DamageType.ShieldPiercing)
+        || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
         || (HasLaserShield && Battle is not { IsBossRush: true });
 
     /// <summary>Only records the damage; <see cref="ChangeHp"/> applies it.</summary>
-    public virtual void RecordDamage(float damage, DamageType dmgType)
+    public virtual void RecordDamage(float damage, DamageType damageType)
     {
         DamageTaken += damage;
         BattleManager.TotalDamageDealt += damage;

@@ -19,8 +19,8 @@ public partial class Enemy
     public virtual bool IsPassableByShots => false;
 
     /// <summary>
-    /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose
-    /// centre may be empty.
+    /// Whether a weapon may aim at it. False while something covers it or it cannot be touched. Also false for a boss
+    /// in parts, because there may be nothing at its centre.
     /// </summary>
     public virtual bool IsTargetable => !IsShieldedByOthers && IsTouchable;
 
@@ -56,6 +56,7 @@ public partial class Enemy
         }
     }
 
+    /// <summary>Applies the damage of a hit that leaves no bullet behind.</summary>
     void TakeHit(float damage)
     {
         ChangeHp(-damage, DamageType.None);
@@ -64,21 +65,24 @@ public partial class Enemy
 
     void HandleShot(PlayerBullet? shot)
     {
-        if (shot == null || !BattleManager.IsPlaying || IsPassableByShots || (Hp <= 0 && CanDie))
+        bool isDead = Hp <= 0 && CanDie;
+        if (shot == null || !BattleManager.IsPlaying || IsPassableByShots || isDead)
             return;
-        if (!IsProtectedByShield || (shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance))
-            TakeShot(shot);
-        else
+        bool isBlocked =
+            IsProtectedByShield && !(shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance);
+        if (isBlocked)
             shot.HandleBlockedHit();
+        else
+            TakeShot(shot);
     }
 
     /// <summary>Handles a guard ball of ship 10, which destroys an ordinary enemy on contact.</summary>
-    void HandleGuardBall(GameObject other)
+    void HandleGuardBall(GameObject ballObject)
     {
         if (HasDefaultExplosion)
             BattleEffects.PlayBurst(OwnTransform.Position, Look);
-        Ship10GuardBall? ball = other.Get<Ship10GuardBall>();
-        other.SetActive(false);
+        Ship10GuardBall? ball = ballObject.Get<Ship10GuardBall>();
+        ballObject.SetActive(false);
         if (TheShip.Player?.Ship10Guard is { } guard)
         {
             guard.BallsLeft--;
@@ -133,25 +137,30 @@ public partial class Enemy
     }
 
     /// <summary>Applies damage by beams and areas.</summary>
-    public void TakeAreaDamage(float dmg, float dmgPercentagePerBoss, DamageType dmgType, float dmgMultBoss)
+    /// <param name="bossPercent">
+    /// Percentage of a boss's health that it loses instead; 0 for the ordinary damage.
+    /// </param>
+    /// <param name="bossFactor">Factor on the damage of bosses.</param>
+    public void TakeAreaDamage(float damage, float bossPercent, DamageType damageType, float bossFactor)
     {
-        if (ShieldBubble is { Active: true } || !GameObject.Active || (Hp <= 0 && CanDie))
+        bool isDead = Hp <= 0 && CanDie;
+        if (ShieldBubble is { Active: true } || !GameObject.Active || isDead)
             return;
         Flight?.Flinch();
         if (IsBossOrPart)
         {
-            float percentDamage = PercentDamageBase * dmgPercentagePerBoss / 100;
-            dmg = (percentDamage != 0 ? percentDamage : dmg) * dmgMultBoss;
+            float percentDamage = PercentDamageBase * bossPercent / 100;
+            damage = (percentDamage != 0 ? percentDamage : damage) * bossFactor;
         }
-        if (
+        bool hasBurningShield =
             TheShip.Player is { TemperatureState: TemperatureState.Burned, IsElementalShieldOn: true }
-            && TheShip.Controller?.ShieldType == ShieldType.Fire
-        )
-            dmg *= 2;
+            && TheShip.Controller?.ShieldType == ShieldType.Fire;
+        if (hasBurningShield)
+            damage *= 2;
         ApplyDebuffs(0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
-        ChangeHp(-dmg, dmgType);
+        ChangeHp(-damage, damageType);
         if (IsWorldBoss)
-            PlayerState.DamageDealtInBattle += dmg;
+            PlayerState.DamageDealtInBattle += damage;
         ShowHit();
         DropDueDrone();
         DieIfOutOfHp();
@@ -182,32 +191,30 @@ public partial class Enemy
     public void EndFlinch() => IsFlinching = false;
 
     /// <summary>Applies damage over time. A second dose renews the duration and replaces the strength.</summary>
-    public void ApplyDamageOverTime(float totalDmg, float dur, DamageType dmgType)
+    public void ApplyDamageOverTime(float totalDamage, float seconds, DamageType damageType)
     {
         if (Hp <= 0 || !GameObject.Active)
             return;
-        DamageOverTimePerStep = totalDmg * DamageOverTimeInterval / dur;
+        DamageOverTimePerStep = totalDamage * DamageOverTimeInterval / seconds;
         if (damageOverTimeRoutine is { IsDone: false } && DamageOverTimeSecondsLeft > 0)
         {
-            DamageOverTimeSecondsLeft = dur;
+            DamageOverTimeSecondsLeft = seconds;
             return;
         }
         AttachEffect("EnemyDoTEffect", -1);
         StopRoutine(damageOverTimeRoutine);
-        damageOverTimeRoutine = StartRoutine(TakeDamageOverTime(dur, dmgType));
+        damageOverTimeRoutine = StartRoutine(TakeDamageOverTime(seconds, damageType));
     }
 
-    IEnumerator TakeDamageOverTime(float dur, DamageType dmgType)
+    IEnumerator TakeDamageOverTime(float seconds, DamageType damageType)
     {
         const float Tolerance = 0.001f;
-        for (
-            DamageOverTimeSecondsLeft = dur;
-            DamageOverTimeSecondsLeft > Tolerance;
-            DamageOverTimeSecondsLeft -= DamageOverTimeInterval
-        )
+        DamageOverTimeSecondsLeft = seconds;
+        while (DamageOverTimeSecondsLeft > Tolerance)
         {
-            TakeAreaDamage(DamageOverTimePerStep, 0, dmgType, 1);
+            TakeAreaDamage(DamageOverTimePerStep, 0, damageType, 1);
             yield return Wait.Seconds(DamageOverTimeInterval);
+            DamageOverTimeSecondsLeft -= DamageOverTimeInterval;
         }
         DetachEffect("EnemyDoTEffect");
     }

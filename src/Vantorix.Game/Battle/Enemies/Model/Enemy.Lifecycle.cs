@@ -1,9 +1,12 @@
 namespace Vantorix.Game;
 
+// The life of the object: creation, reuse, activation, updates. A pooled enemy has many lives.
 public partial class Enemy
 {
     /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
     public bool ShouldStayUnlisted;
+
+    /// <summary>Whether the enemy is in the battle's list of live enemies.</summary>
     public bool IsListedAsAlive;
 
     /// <summary>Whether the enemy has full health each time it is enabled.</summary>
@@ -12,15 +15,21 @@ public partial class Enemy
     /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
     public float LifetimeSeconds;
 
+    const float PrizeCarrierSeconds = 10;
+
     /// <summary>Minimum and maximum seconds for which the enemy stays hidden at first; empty for none.</summary>
     public float[] HiddenSecondsRange = [];
     public bool HasBeenHidden;
 
     bool isHiding;
+
+    /// <summary>Whether <see cref="BeginLife"/> has run since the enemy was spawned.</summary>
     bool hasBegun;
 
-    /// <summary>Position of the body and scale of the look while nothing animates them.</summary>
+    /// <summary>Position of the body while it neither hops nor moves.</summary>
     Vector2 bodyRestPosition;
+
+    /// <summary>Scale of the animated part while it does not teleport.</summary>
     Vector2 lookRestScale = Vector2.One;
 
     /// <summary>Runs once per object, not once per spawn.</summary>
@@ -35,8 +44,8 @@ public partial class Enemy
         bodyRestPosition = OwnTransform.ChildCount > 0 ? OwnTransform.Child(0).LocalPosition : Vector2.Zero;
         Flight = Get<EnemyFlight>();
         shape = Get<Collider>();
-        // A boss also contains helpers with looks of their own.
-        Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(found => found.GetInParent<Enemy>() == this);
+        // A boss may contain other enemies with looks of their own.
+        Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(look => look.GetInParent<Enemy>() == this);
         if (IsBossOrPart)
             WakeBoss();
         else if (!IsLarge && !IsMiniBoss)
@@ -109,15 +118,15 @@ public partial class Enemy
         if (ShouldShowHealthBar)
             ShowHealthBar();
         HasInjectedExplosion = false;
-        if (IsBossOrPart && !EnableBoss())
-            return;
-        if (IsPrizeCarrier)
+        if (IsBossOrPart)
         {
-            MaxHp = Hp = Math.Max(0, TheShip.Index) * 100 + 250;
-            // Lets any ship that stays below the enemy destroy it before it leaves.
-            Endurance = new BossEndurance(seconds: 2, copies: 1);
-            CallLater(nameof(DespawnPrizeCarrier), 10);
+            EnableBoss();
+            // The boss of a world fight is not in the list of live enemies, and has no timers.
+            if (IsWorldBoss)
+                return;
         }
+        if (IsPrizeCarrier)
+            EnablePrizeCarrier();
         ResetAppearance();
         if ((ShouldKeepMiniBoss && Hp < MaxHp) || ShouldRefillOnEnable)
             Hp = MaxHp;
@@ -136,6 +145,14 @@ public partial class Enemy
             BattleScreen.Instance?.StartFightingBoss();
     }
 
+    void EnablePrizeCarrier()
+    {
+        MaxHp = Hp = Math.Max(0, TheShip.Index) * 100 + 250;
+        // Lets any ship that stays below the enemy destroy it before it leaves.
+        Endurance = new BossEndurance(seconds: 2, copies: 1);
+        CallLater(nameof(DespawnPrizeCarrier), PrizeCarrierSeconds);
+    }
+
     void ResetAppearance()
     {
         if (BodySprite.IsAlive() && BodySprite.Color != NormalColor)
@@ -145,9 +162,12 @@ public partial class Enemy
             Transform.LocalScale = Vector2.One;
     }
 
+    /// <summary>The sprites that are tinted together. Some enemies lack one or more of them.</summary>
+    SpriteRenderer?[] TintedSprites => [BodySprite, LeftWingSprite, RightWingSprite];
+
     void Tint(Color color)
     {
-        foreach (SpriteRenderer? part in new[] { BodySprite, LeftWingSprite, RightWingSprite })
+        foreach (SpriteRenderer? part in TintedSprites)
         {
             if (part.IsAlive())
                 part.Color = color;
@@ -157,7 +177,7 @@ public partial class Enemy
     internal void FadeIn(float seconds)
     {
         Tint(NormalColor with { A = 0 });
-        foreach (SpriteRenderer? part in new[] { BodySprite, LeftWingSprite, RightWingSprite })
+        foreach (SpriteRenderer? part in TintedSprites)
         {
             if (part.IsAlive())
                 part.TweenColor(NormalColor, seconds).Ease(Ease.InCubic);
@@ -184,9 +204,11 @@ public partial class Enemy
     {
         if (IsBossOrPart)
             StartBoss();
-        float questTalent = Battle?.QuestItemTalentBonus ?? 0;
-        QuestDropChance = (2 * questTalent / 100 + 2) * (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
-        BossQuestDropChance = 50 * questTalent / 100 + 50;
+        // A talent of the player raises the usual chances of 2% and 50%.
+        float questTalentPercent = Battle?.QuestItemTalentBonus ?? 0;
+        int eventFactor = PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1;
+        QuestDropChance = (2 * questTalentPercent / 100 + 2) * eventFactor;
+        BossQuestDropChance = 50 * questTalentPercent / 100 + 50;
         MaxBossDroneDelay = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
         BossMove = Get<BossMove>();
         DivingBomber = Get<DivingBomber>();

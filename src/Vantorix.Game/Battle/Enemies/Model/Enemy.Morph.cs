@@ -2,9 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// Turning into another enemy.
 public partial class Enemy
 {
-    /// <summary>Template of the enemy that this one turns into after <see cref="SecondsBeforeMorph"/> seconds.</summary>
+    /// <summary>
+    /// Template of the enemy that this one turns into after <see cref="SecondsBeforeMorph"/> seconds.
+    /// </summary>
     public string MorphTemplate = "";
     public float SecondsBeforeMorph = 10;
     public ParticleSystem? MorphEffect;
@@ -14,6 +17,8 @@ public partial class Enemy
     /// </summary>
     public float MorphHpFactor;
     public bool ShouldMorphIntoLarva;
+
+    /// <summary>Whether the new enemy takes this one's place among those that have hatched from an egg.</summary>
     public bool ShouldPassOnEggSpawn;
 
     IEnumerator MorphLater()

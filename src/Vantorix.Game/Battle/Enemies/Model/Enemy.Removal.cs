@@ -1,14 +1,16 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
-// The removal of an enemy from the field.
+// The removal of an enemy from the field. What the player gets for a kill is in Enemy.Death.cs.
 public partial class Enemy
 {
     /// <summary>Whether removal only hides the object.</summary>
     public bool ShouldOnlyHide;
-    public bool ShouldDestroy;
+
+    /// <summary>Whether the object returns to its pool, if it has one.</summary>
     public bool ShouldDespawn = true;
+
+    /// <summary>Whether an object that does not return to a pool is removed.</summary>
+    public bool ShouldDestroy;
 
     /// <summary>Whether this is a mini-boss that neither splits nor is destroyed.</summary>
     public bool ShouldKeepMiniBoss;
@@ -18,6 +20,8 @@ public partial class Enemy
 
     /// <summary>Whether this is a mini-boss that splits in two.</summary>
     public bool CanSplit;
+
+    /// <summary>Whether <see cref="EndBoss"/> has run in this life.</summary>
     public bool HasBossEnded;
 
     /// <summary>Removes an ordinary enemy, whether it was killed or not.</summary>
@@ -29,6 +33,40 @@ public partial class Enemy
                 WaveTracker.Leave(this);
             return;
         }
+        PlayRemovalEffects();
+        CancelAttacks();
+        FreezeShip();
+        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
+        if (!isTutorial)
+        {
+            AchievementManager.EnemiesDestroyed++;
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.ShootEnemies, 1);
+        }
+        if (IsMiniBoss)
+        {
+            DropGold(GameRandom.Range(1, 3));
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, false, this);
+            if (CanSplit && !ShouldKeepMiniBoss)
+            {
+                SplitInTwo();
+                return;
+            }
+        }
+        CancelCalls();
+        TurnShieldOff();
+        DeathShotMark?.SetActive(false);
+        HasShieldCycle = false;
+        FireDeathShot();
+        RemoveFromAliveEnemies();
+        DespawnOrDestroy();
+        WaveTracker.Leave(this);
+    }
+
+    /// <summary>
+    /// Plays what goes off when the enemy is removed: its effects, and the explosions that it carries.
+    /// </summary>
+    void PlayRemovalEffects()
+    {
         foreach (ParticleSystem effect in DeathEffects)
             effect.Play();
         if (HasInjectedExplosion)
@@ -40,23 +78,6 @@ public partial class Enemy
             BattleEffects.Spawn("FxEnemyBombDestroy", OwnTransform.Position);
             DropGold(GameRandom.Range(1, 5));
         }
-        CancelAttacks();
-        FreezeShip();
-        if (!(GameContext.HasInstance && GameContext.Instance.IsTutorial))
-        {
-            AchievementManager.EnemiesDestroyed++;
-            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.ShootEnemies, 1);
-        }
-        if (IsMiniBoss && HandleMiniBossDeath())
-            return;
-        CancelCalls();
-        TurnShieldOff();
-        DeathShotMark?.SetActive(false);
-        HasShieldCycle = false;
-        FireDeathShot();
-        RemoveFromAliveEnemies();
-        DespawnOrDestroy();
-        WaveTracker.Leave(this);
     }
 
     void CancelAttacks()
@@ -90,13 +111,9 @@ public partial class Enemy
         FrostMark?.SetActive(false);
     }
 
-    /// <summary>Returns true if the mini-boss has split, and its own object is destroyed.</summary>
-    bool HandleMiniBossDeath()
+    /// <summary>Replaces a mini-boss by two copies of itself, which do not split again.</summary>
+    void SplitInTwo()
     {
-        DropGold(GameRandom.Range(1, 3));
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, false, this);
-        if (ShouldKeepMiniBoss || !CanSplit)
-            return false;
         for (int i = 0; i < 2; i++)
         {
             Enemy half = Templates.Clone(GameObject, OwnTransform.Parent).Get<Enemy>()!;
@@ -108,7 +125,6 @@ public partial class Enemy
         }
         GameObject.Destroy();
         WaveTracker.Leave(this);
-        return true;
     }
 
     /// <summary>
@@ -116,26 +132,34 @@ public partial class Enemy
     /// </summary>
     void FireDeathShot()
     {
-        const float SafeDistance = 3;
+        const float MinDistanceToShip = 3;
         if (PlayerState.IsMission)
         {
             if (PlayerState.IsDroneMission)
                 return;
-            DeathShotChance = PlayerState.MissionNumber switch
-            {
-                < 4 => 7,
-                < 8 => 8,
-                _ => 25,
-            };
-            DeathShotRoll = GameRandom.Range(0f, 101f);
+            RollMissionDeathShot();
         }
         if (!HasDeathShot || IsDeathShotDisabled() || LosingStreakHelp.ShouldSkipHazard)
             return;
-        if (TheShip.Transform is not { } ship || Vector2.Distance(ship.Position, OwnTransform.Position) <= SafeDistance)
+        if (TheShip.Transform is not { } ship)
+            return;
+        if (Vector2.Distance(ship.Position, OwnTransform.Position) <= MinDistanceToShip)
             return;
         ShotController? gun = DeathShots.Length > 0 ? DeathShots[Kind % DeathShots.Length] : DefaultDeathShot;
         if (gun.IsAlive())
             gun.StartShooting();
+    }
+
+    /// <summary>In missions, the enemy does not glow before its shot, which is drawn only when it dies.</summary>
+    void RollMissionDeathShot()
+    {
+        DeathShotChance = PlayerState.MissionNumber switch
+        {
+            < 4 => 7,
+            < 8 => 8,
+            _ => 25,
+        };
+        DeathShotRoll = GameRandom.Range(0f, 101f);
     }
 
     void DespawnOrDestroy()
@@ -146,7 +170,8 @@ public partial class Enemy
         }
         else if (ShouldDespawn)
         {
-            if (!BattlePool.Despawn(Transform, resetParent: true))
+            bool wasPooled = BattlePool.Despawn(Transform, resetParent: true);
+            if (!wasPooled)
                 HideOrDestroy(ShouldOnlyHide || ShouldKeepMiniBoss);
         }
         else if (ShouldDestroy)
@@ -176,12 +201,15 @@ public partial class Enemy
         WaveTracker.Leave(this);
     }
 
-    public virtual void RemoveBossObject(bool disableOnly, float destroyDelay)
+    /// <param name="hide">Whether the boss is hidden at once. It is then only destroyed if there is a delay.</param>
+    /// <param name="destroyDelay">Seconds until the boss is destroyed.</param>
+    public virtual void RemoveBossObject(bool hide, float destroyDelay)
     {
-        bool onlyHide = disableOnly || this.ShouldOnlyHide;
+        if (ShouldOnlyHide)
+            hide = true;
         if (ParentToRemove.IsAlive())
         {
-            if (onlyHide)
+            if (hide)
             {
                 ParentToRemove.SetActive(false);
             }
@@ -191,39 +219,21 @@ public partial class Enemy
                 ParentToRemove.Destroy();
             }
         }
-        else if (onlyHide)
+        else if (hide)
         {
             RemovalRoot.SetActive(false);
             if (destroyDelay > 0)
                 RemovalRoot.Destroy(destroyDelay);
         }
-        else if (destroyDelay != 0)
-        {
-            RemovalRoot.Destroy(destroyDelay);
-        }
         else
         {
-            DestroyRemovalRoot();
+            RemovalRoot.Destroy(destroyDelay);
         }
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, false, this);
     }
 
     /// <summary>The object to remove, as a boss is removed together with its parent.</summary>
     protected GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
-
-    public void RemoveBossForDebugging() => RemoveBossObject(false, 0);
-
-    public void DestroyRemovalRoot()
-    {
-        if (!ShouldOnlyHide)
-            RemovalRoot.Destroy();
-    }
-
-    public IEnumerator DestroyRemovalRootLater(float delay)
-    {
-        yield return Wait.Seconds(delay);
-        DestroyRemovalRoot();
-    }
 
     /// <summary>Removes a prize carrier that was not shot in time.</summary>
     public void DespawnPrizeCarrier()

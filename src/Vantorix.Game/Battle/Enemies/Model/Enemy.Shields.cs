@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// The shield of an enemy: while it flies in, while it dives, and in a cycle of its own.
 public partial class Enemy
 {
     const float ThinShieldAlpha = 0.156f;
@@ -39,19 +40,19 @@ public partial class Enemy
 
     public void TurnShieldOff() => SetShieldUp(false);
 
-    void SetShieldUp(bool up)
+    void SetShieldUp(bool isUp)
     {
-        ShieldBubble?.SetActive(up);
-        IsProtectedByShield = up;
+        ShieldBubble?.SetActive(isUp);
+        IsProtectedByShield = isUp;
     }
 
     /// <summary>Shows or hides the thin shield of an enemy that is still flying in.</summary>
-    public void SetEntryShield(bool enable)
+    public void SetEntryShield(bool isUp)
     {
         if (ShieldAnimator.IsAlive())
-            ShieldAnimator.Enabled = !enable;
-        ShieldSprite?.SetAlpha(enable ? ThinShieldAlpha : 1);
-        SetShieldUp(enable);
+            ShieldAnimator.Enabled = !isUp;
+        ShieldSprite?.SetAlpha(isUp ? ThinShieldAlpha : 1);
+        SetShieldUp(isUp);
     }
 
     /// <summary>Takes the shield down, even while the enemy flies in or dives. Its cycle continues.</summary>
@@ -64,7 +65,9 @@ public partial class Enemy
         ImpactEffectCounter.PlayShieldDisruptEffect(OwnTransform.Position);
     }
 
-    /// <summary>Breaks the shield that was hit, with the chance given by the player's expert item.</summary>
+    /// <summary>
+    /// May break the shield that was hit. The chance comes from an expert item of the player. Returns whether it broke.
+    /// </summary>
     public static bool TryBreakShield(GameObject shield)
     {
         if (!BattleManager.Instance.ShieldBreakChance.RollChance(1))

@@ -3,90 +3,93 @@ namespace Vantorix.Game;
 // Hits by the ship's shots.
 public partial class Enemy
 {
+    /// <summary>Maximum damage to a boss by a bullet that takes a percentage of its health.</summary>
     const float MaxPercentDamage = 1500;
 
-    public virtual void TakeShot(PlayerBullet bc)
+    /// <summary>Applies a hit by a bullet, which then ends or flies on.</summary>
+    public virtual void TakeShot(PlayerBullet bullet)
     {
-        if (!bc.CanHitTargetAgain)
+        if (!bullet.CanHitTargetAgain)
         {
-            if (bc.HitTargets.Contains(GameObject))
+            if (bullet.HitTargets.Contains(GameObject))
                 return;
-            bc.HitTargets.Add(GameObject);
+            bullet.HitTargets.Add(GameObject);
         }
-        float damage = bc.Damage;
-        if (bc.CriticalChance > 0 && GameRandom.Fraction <= bc.CriticalChance)
+        float damage = bullet.Damage;
+        bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
+        if (isCritical)
         {
-            BattleManager.PlayCritEffect(bc.Transform.Position);
-            damage *= bc.CriticalDamageFactor;
-            CriticalHitText.Show(damage, bc.Transform.Position);
+            BattleManager.PlayCritEffect(bullet.Transform.Position);
+            damage *= bullet.CriticalDamageFactor;
+            CriticalHitText.Show(damage, bullet.Transform.Position);
         }
-        bc.OnHitAccepted(GameObject);
-        if (bc.HasToxicBlast && (bc.ToxicBlastChance >= 1 || bc.ToxicBlastChance >= GameRandom.Fraction))
+        bullet.OnHitAccepted(GameObject);
+        if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || bullet.ToxicBlastChance >= GameRandom.Fraction))
             ApplyInjectedExplosion();
-        if (bc.EmpSeconds > 0)
-            ApplyEmp(bc.EmpSeconds);
-        ApplyShotDamage(bc, damage);
-        ShowImpact(bc);
+        if (bullet.EmpSeconds > 0)
+            ApplyEmp(bullet.EmpSeconds);
+        ApplyShotDamage(bullet, damage);
+        ShowImpact(bullet);
         ShowHit();
         DieIfOutOfHp();
-        if (
+        bool hasPierced =
             Battle is { IsUniverseX: true }
-            && Get<UniverseXTarget>() is { } impact
-            && impact.TryPierce(bc, OwnTransform)
-        )
+            && Get<UniverseXTarget>() is { } target
+            && target.TryPierce(bullet, OwnTransform);
+        if (hasPierced)
             return;
         DropDueDrone();
-        EndShot(bc);
+        EndShot(bullet);
     }
 
-    void ApplyShotDamage(PlayerBullet bc, float damage)
+    void ApplyShotDamage(PlayerBullet bullet, float damage)
     {
         bool isShip9 = TheShip.Index == ShipIndex.Ship9;
-        bool hasPercentDamage = bc.EnemyHealthPercent != 0 || bc.BossHealthPercent != 0;
+        bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
         if (isShip9 && hasPercentDamage)
-            ApplyPercentDamage(bc);
+            ApplyPercentDamage(bullet);
         else if (IsBossOrPart)
-            ApplyBossDamage(bc, damage * bc.BossDamageFactor);
-        else if (isShip9 && bc.EnemyDamage != 0)
-            ChangeHp(-bc.EnemyDamage, bc.DamageType, bc);
-        else if (IsHeadshot(bc))
+            ApplyBossDamage(bullet, damage * bullet.BossDamageFactor);
+        else if (isShip9 && bullet.EnemyDamage != 0)
+            ChangeHp(-bullet.EnemyDamage, bullet.DamageType, bullet);
+        else if (IsHeadshot(bullet))
             TakeHeadshot();
         else
-            ChangeHp(-damage * (IsMiniBoss ? bc.BossDamageFactor : 1), bc.DamageType, bc);
+            ChangeHp(-damage * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
-    void ApplyBossDamage(PlayerBullet bc, float loss)
+    void ApplyBossDamage(PlayerBullet bullet, float loss)
     {
-        ChangeHp(-loss, bc.DamageType, bc);
+        ChangeHp(-loss, bullet.DamageType, bullet);
         if (IsWorldBoss)
             PlayerState.DamageDealtInBattle += loss;
     }
 
-    void ApplyPercentDamage(PlayerBullet bc)
+    void ApplyPercentDamage(PlayerBullet bullet)
     {
-        if (!IsBossOrPart && IsHeadshot(bc))
+        if (!IsBossOrPart && IsHeadshot(bullet))
         {
             TakeHeadshot();
             return;
         }
         float loss = IsBossOrPart
-            ? Math.Clamp(bc.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
-            : bc.EnemyHealthPercent * MaxHp / 100;
+            ? Math.Clamp(bullet.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
+            : bullet.EnemyHealthPercent * MaxHp / 100;
         if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref loss);
-        if (bc.TemperatureState == TemperatureState.Burned)
+        if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= PlayerShip.BurnedDamageFactor;
         if (IsBossOrPart)
-            ApplyBossDamage(bc, loss * bc.BossDamageFactor);
+            ApplyBossDamage(bullet, loss * bullet.BossDamageFactor);
         else
-            ChangeHp(-loss * (IsMiniBoss ? bc.BossDamageFactor : 1), bc.DamageType, bc);
+            ChangeHp(-loss * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
-    bool IsHeadshot(PlayerBullet bc) =>
-        bc.HeadshotChance > 0
-        && GameRandom.Fraction <= bc.HeadshotChance * (IsMiniBoss ? bc.SmallBossHeadshotFactor : 1);
+    bool IsHeadshot(PlayerBullet bullet) =>
+        bullet.HeadshotChance > 0
+        && GameRandom.Fraction <= bullet.HeadshotChance * (IsMiniBoss ? bullet.SmallBossHeadshotFactor : 1);
 
-    void ShowImpact(PlayerBullet bc)
+    void ShowImpact(PlayerBullet bullet)
     {
         const float EffectOffset = 1f / 3;
         int shipIndex = TheShip.Index;
@@ -97,33 +100,36 @@ public partial class Enemy
             shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
             || (shipIndex == ShipIndex.Ship7 && PlayerState.SkinOf(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
-        BattleEffects.PlayImpact(effect, bc.Transform.Position + new Vector2(0, EffectOffset));
+        BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }
 
-    /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>
-    void EndShot(PlayerBullet bc)
+    /// <summary>Lets the bullet fly on, split or end, depending on its type.</summary>
+    void EndShot(PlayerBullet bullet)
     {
         // Must come first: the bullet loses these values when it returns to its pool.
-        ApplyDebuffs(bc.StunSeconds, bc.TemperatureState);
-        switch (bc.BulletType)
+        ApplyDebuffs(bullet.StunSeconds, bullet.TemperatureState);
+        switch (bullet.BulletType)
         {
             case PlayerBullet.LeftSplittingBullet13 or PlayerBullet.RightSplittingBullet13:
-                TheShip.Controller?.FireFan13(bc.BulletType == PlayerBullet.LeftSplittingBullet13, bc.Transform);
-                bc.SurviveHitOrEnd();
+                TheShip.Controller?.FireFan13(
+                    bullet.BulletType == PlayerBullet.LeftSplittingBullet13,
+                    bullet.Transform
+                );
+                bullet.SurviveHitOrEnd();
                 return;
             case PlayerBullet.PiercingWave11:
-                bc.WeakenShip11Bullet();
+                bullet.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
                 return;
             case PlayerBullet.PiercingDroneBullet7 when !IsBossOrPart:
-                bc.WeakenDrone7Bullet();
+                bullet.WeakenDrone7Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
                 return;
         }
         bool fliesOn =
-            bc.BulletType is PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9
-            || (!IsBossOrPart && (bc.IsInvisible || bc.BulletType == PlayerBullet.ThrownBlade13));
-        if (!fliesOn && !bc.IsGuardArrow10)
-            bc.SurviveHitOrEnd();
+            bullet.BulletType is PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9
+            || (!IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.ThrownBlade13));
+        if (!fliesOn && !bullet.IsGuardArrow10)
+            bullet.SurviveHitOrEnd();
     }
 }

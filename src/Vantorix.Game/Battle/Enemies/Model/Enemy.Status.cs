@@ -2,8 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The timed states that attackers inflict on an enemy. -1 means off; a state ends in the first frame that has no time
-// left.
+// The timed states that attackers inflict on an enemy. The timer of a state is -1 while the enemy is not in it.
 public partial class Enemy
 {
     public float StunSecondsLeft = -1;
@@ -34,7 +33,7 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Counts down the timer of a state. Returns true once the time is up, so that the caller ends the state.
+    /// Counts down the timer of a state. Returns true when its time is up. The caller then has to end the state.
     /// </summary>
     static bool TickDown(ref float secondsLeft)
     {
@@ -43,21 +42,22 @@ public partial class Enemy
             secondsLeft -= Time.Delta;
             return false;
         }
-        return secondsLeft > -1;
+        bool isInState = secondsLeft > -1;
+        return isInState;
     }
 
     /// <summary>Applies the debuffs of a hit. Bosses can only be stunned.</summary>
-    public void ApplyDebuffs(float stunDuration, TemperatureState tempState)
+    public void ApplyDebuffs(float stunSeconds, TemperatureState temperature)
     {
         if (Hp <= 0)
             return;
-        if (stunDuration > 0)
-            ApplyStun(stunDuration);
+        if (stunSeconds > 0)
+            ApplyStun(stunSeconds);
         if (IsBossOrPart)
             return;
-        if (tempState == TemperatureState.Burned)
+        if (temperature == TemperatureState.Burned)
             ApplyBurn(PlayerShip.EnemyBurnedSeconds, 0);
-        else if (tempState == TemperatureState.Chilled)
+        else if (temperature == TemperatureState.Chilled)
             ApplySlow(PlayerShip.EnemyChilledSeconds, PlayerShip.EnemyChilledSpeedFactor);
     }
 
@@ -65,17 +65,15 @@ public partial class Enemy
 
     public virtual void RemoveStun() => StunSecondsLeft = -1;
 
-    /// <summary>
-    /// Slows the enemy, and its fire rate even more. A weaker slow never replaces a stronger one.
-    /// </summary>
-    public virtual void ApplySlow(float duration, float spdMult)
+    /// <summary>Slows the enemy, and its fire rate even more. A weaker slow never replaces a stronger one.</summary>
+    public virtual void ApplySlow(float duration, float speedFactor)
     {
-        const float FireRateFactor = 0.75f;
-        if (duration <= SlowSecondsLeft || IsFrozen || spdMult > MoveSpeedFactor)
+        const float ExtraFireRateFactor = 0.75f;
+        if (duration <= SlowSecondsLeft || IsFrozen || speedFactor > MoveSpeedFactor)
             return;
         SlowSecondsLeft = duration;
-        SetMoveSpeedFactor(spdMult);
-        SetFireRateFactor(FireRateFactor * spdMult);
+        SetMoveSpeedFactor(speedFactor);
+        SetFireRateFactor(ExtraFireRateFactor * speedFactor);
         AttachEffect("EnemyChilledEffect", duration);
     }
 
@@ -88,40 +86,45 @@ public partial class Enemy
         DetachEffect("EnemyChilledEffect");
     }
 
-    public void SetMoveSpeedFactor(float spdMult)
+    public void SetMoveSpeedFactor(float factor)
     {
-        MoveSpeedFactor = spdMult;
+        MoveSpeedFactor = factor;
         if (MoveTween is { IsActive: true })
-            MoveTween.SpeedFactor = spdMult;
-        Flight?.SetMoveSpeedFactor(spdMult);
-        BossMove?.SetBuffSpeedFactor(spdMult);
+            MoveTween.SpeedFactor = factor;
+        Flight?.SetMoveSpeedFactor(factor);
+        BossMove?.SetBuffSpeedFactor(factor);
     }
 
-    public void SetFireRateFactor(float mult)
+    public void SetFireRateFactor(float factor)
     {
-        FireIntervalFactor = 1 / mult;
+        FireIntervalFactor = 1 / factor;
         foreach (BaseShot shot in AllShots)
             shot.DelayFactor = FireIntervalFactor;
-        if (IsBossOrPart && BossController == null && BossPart != null)
+        bool hasBossController = IsBossOrPart && BossController != null;
+        bool isPartOfBoss = IsBossOrPart && BossController == null && BossPart != null;
+        // Only the boss itself slows the guns of its parts.
+        if (isPartOfBoss)
             return;
         foreach (ShotController gun in AllGuns)
         {
-            if (IsBossOrPart && BossController != null)
+            if (hasBossController)
                 gun.BossDelayFactor = FireIntervalFactor;
             else
                 gun.EnemyDelayFactor = FireIntervalFactor;
         }
     }
 
-    public virtual void SetBulletSpeedFactor(float spdMult)
+    public virtual void SetBulletSpeedFactor(float factor)
     {
         foreach (BaseShot shot in AllShots)
-            shot.SetSpeedFactor(spdMult);
+            shot.SetSpeedFactor(factor);
     }
 
     public float BulletSpeedFactor => AllShots.Length > 0 ? AllShots[0].SpeedFactor : 0;
 
-    public virtual void ApplyBurn(float duration, float dot)
+    /// <summary>Burns the enemy, which then takes more damage from every hit.</summary>
+    /// <param name="damage">Not used.</param>
+    public virtual void ApplyBurn(float duration, float damage)
     {
         if (duration <= BurnSecondsLeft)
             return;
@@ -159,11 +162,11 @@ public partial class Enemy
     }
 
     /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
-    public void ApplyEmp(float empDur)
+    public void ApplyEmp(float duration)
     {
         if (IsBossOrPart)
             return;
-        EmpSecondsLeft = Math.Max(EmpSecondsLeft, empDur);
+        EmpSecondsLeft = Math.Max(EmpSecondsLeft, duration);
         AttachEffect("EnemyEmpEffect", -1);
         DisruptShield();
         RefreshGunPause();
@@ -195,7 +198,9 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
+    /// <summary>
+    /// Whether the enemy cannot fire at all, not even shots that belong to an animation. This never happens to bosses.
+    /// </summary>
     internal bool IsSilenced => IsFireHeld && !IsBossOrPart;
 
     internal void RefreshGunPause()

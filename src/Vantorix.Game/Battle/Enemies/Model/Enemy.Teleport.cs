@@ -5,6 +5,10 @@ namespace Vantorix.Game;
 // The teleport attack: the enemy vanishes, and reappears with a warning where the ship flies.
 public partial class Enemy
 {
+    // Values of the animator's parameter "state".
+    const int FlyingState = 1;
+    const int TeleportingState = 2;
+
     public Vector2 TeleportTarget;
 
     public void StartTeleportAttack()
@@ -21,7 +25,7 @@ public partial class Enemy
             while (IsFrozen)
                 yield return null;
             IsBackInFormation = false;
-            SetAnimatorParameters(state: 2, hides: true, shows: false);
+            SetAnimatorParameters(TeleportingState, hides: true, shows: false);
             IsTeleporting = true;
             yield return Wait.Seconds(1);
             Vanish();
@@ -32,7 +36,7 @@ public partial class Enemy
             yield return Wait.Seconds(1);
             Appear();
             yield return Wait.Seconds(0.6f);
-            SetAnimatorParameters(state: 1, hides: false, shows: false);
+            SetAnimatorParameters(FlyingState, hides: false, shows: false);
             yield return Wait.Seconds(1);
             RegisterMove(OwnTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear))
                 .OnComplete(() => IsBackInFormation = true);
@@ -54,7 +58,7 @@ public partial class Enemy
         SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(TeleportTarget));
         BattleEffects.Spawn("FxEnemyTele", TeleportTarget);
         OwnTransform.Position = TeleportTarget;
-        SetAnimatorParameters(state: 2, hides: true, shows: true);
+        SetAnimatorParameters(TeleportingState, hides: true, shows: true);
         ShowMarks(true);
         IsTeleporting = false;
     }
@@ -68,17 +72,17 @@ public partial class Enemy
         Animator.SetBool("isShow", shows);
     }
 
-    internal void SetHitBoxEnabled(bool on)
+    internal void SetHitBoxEnabled(bool isEnabled)
     {
         if (BoxCollider.IsAlive())
-            BoxCollider.Enabled = on;
+            BoxCollider.Enabled = isEnabled;
     }
 
-    /// <summary>Shows or hides the enemy's marks, which would show a wrong position during a teleport.</summary>
-    internal void ShowMarks(bool on)
+    /// <summary>Shows or hides the enemy's marks. During a teleport, they would reveal where it is.</summary>
+    internal void ShowMarks(bool isVisible)
     {
-        PowerUpMark?.SetActive(on && HasPowerUp);
-        DeathShotMark?.SetActive(on && HasDeathShot);
-        FrostMark?.SetActive(on && IsFrostEnemy);
+        PowerUpMark?.SetActive(isVisible && HasPowerUp);
+        DeathShotMark?.SetActive(isVisible && HasDeathShot);
+        FrostMark?.SetActive(isVisible && IsFrostEnemy);
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// What happens to an enemy as time passes.
 public partial class Enemy
 {
     /// <summary>
@@ -11,7 +12,7 @@ public partial class Enemy
 
     bool wasOnScreen;
 
-    /// <summary>Seconds since it left the screen.</summary>
+    /// <summary>Seconds since a live enemy left the screen; 0 while it is on the screen.</summary>
     public float SecondsOffScreen() => LeftScreenAt < 0 || Hp <= 0 ? 0 : (float)(Time.Now - LeftScreenAt);
 
     void TrackVisibility()
@@ -40,25 +41,25 @@ public partial class Enemy
         {
             yield return Wait.Seconds(30);
         } while (Hp > 0);
-        Log.Error("ZERO HP NO DESPAWN");
+        Log.Error($"{Name} has no health left, but was not removed.");
         BattlePool.Despawn(Transform, resetParent: true);
     }
 
-    IEnumerator DieAfter(float time)
+    IEnumerator DieAfter(float seconds)
     {
-        yield return Wait.Seconds(time);
+        yield return Wait.Seconds(seconds);
         if (Hp <= 0)
             yield break;
         Hp = 0;
         DieIfOutOfHp();
     }
 
-    /// <summary>Hides the enemy for some seconds. Delayed calls continue while the object is inactive.</summary>
-    void HideFor(float delay)
+    void HideFor(float seconds)
     {
         isHiding = true;
         GameObject.SetActive(false);
-        CallLater(Reappear, delay);
+        // Unlike routines, delayed calls continue while the object is inactive.
+        CallLater(Reappear, seconds);
     }
 
     void Reappear() => GameObject.SetActive(true);

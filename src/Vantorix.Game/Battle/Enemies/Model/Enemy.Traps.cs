@@ -1,22 +1,23 @@
 namespace Vantorix.Game;
 
+// Abilities that an opponent's trap gives to the enemies in a match.
 public partial class Enemy
 {
+    const int MaxFrostEnemiesOfTrap = 3;
+    const int MaxBombersOfTrap = 2;
+
     /// <summary>
-    /// Lets an opponent's trap strengthen the first few enemies. Called in every frame, so the chance only spreads this
-    /// over a moment.
+    /// Takes the abilities that a trap has to give, until enough enemies have them. Called in every frame, so the
+    /// random numbers only decide which enemies are first.
     /// </summary>
     void TakeTrapBuffs()
     {
         const int BuffPercent = 20;
         if (TrapManager.Instance is not { } trap)
             return;
-        if (
-            trap.CanGiveFreezingAttacks
-            && trap.FreezingEnemyCount <= 2
-            && !IsFrostEnemy
-            && GameRandom.Range(0, 100) < BuffPercent
-        )
+        bool canGetFrost =
+            trap.CanGiveFreezingAttacks && trap.FreezingEnemyCount < MaxFrostEnemiesOfTrap && !IsFrostEnemy;
+        if (canGetFrost && GameRandom.Range(0, 100) < BuffPercent)
         {
             MaxHp *= 2;
             Hp = MaxHp;
@@ -24,25 +25,17 @@ public partial class Enemy
             FrostMark?.SetActive(true);
             trap.FreezingEnemyCount++;
         }
-        if (
-            trap.CanGiveShields
-            && trap.ShieldedEnemyCount < trap.MaxShieldedEnemies
-            && !HasShieldCycle
-            && GameRandom.Range(0, 100) < BuffPercent
-        )
+        bool canGetShield = trap.CanGiveShields && trap.ShieldedEnemyCount < trap.MaxShieldedEnemies && !HasShieldCycle;
+        if (canGetShield && GameRandom.Range(0, 100) < BuffPercent)
         {
             HasShieldCycle = true;
             ShieldPhaseSeconds = 3;
             StartShieldCycle();
             trap.ShieldedEnemyCount++;
         }
-        if (
-            trap.CanGiveBombBullets
-            && trap.BombingEnemyCount <= 1
-            && IsShooter
-            && !IsBomber
-            && GameRandom.Range(0, 3) == 1
-        )
+        bool canGetBombs =
+            trap.CanGiveBombBullets && trap.BombingEnemyCount < MaxBombersOfTrap && IsShooter && !IsBomber;
+        if (canGetBombs && GameRandom.Range(0, 3) == 1)
         {
             IsBomber = true;
             trap.BombingEnemyCount++;

@@ -31,8 +31,4 @@ public partial class Enemy
         if (BossController != null)
             BossController.CanSwitchShots = true;
     }
-
-    public void MoveBossOut() =>
-        RegisterMove(OwnTransform.TweenPosition(OwnTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint))
-            .OnComplete(DestroyRemovalRoot);
 }

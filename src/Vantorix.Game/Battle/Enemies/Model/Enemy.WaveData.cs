@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>What an enemy drops: a pickup chosen by the drop rules, a power-up or super mode.</summary>
+/// <summary>What an enemy drops.</summary>
 public enum EnemyDrop
 {
+    /// <summary>A pickup chosen by the drop rules, or nothing.</summary>
     ByDropRules = 0,
     PowerUp = 1,
     SuperMode = 2,
@@ -11,6 +12,7 @@ public enum EnemyDrop
 // The wave's data on an enemy, and what follows from it.
 public partial class Enemy
 {
+    // Kinds that differ from the others in more than their look.
     public const int Burster = 11;
     public const int Sniper = 12;
     public const int Jellyfish = 13;
@@ -45,17 +47,23 @@ public partial class Enemy
     /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
     /// </summary>
     public int Kind;
+
+    /// <summary>1 for a large enemy with an attack of its own.</summary>
     public int BigAttackFlag;
+
+    /// <summary>The attack of a large enemy, as an index in <see cref="BigAttacks"/>.</summary>
     public int BigAttackIndex;
     public bool HasExtraChallengeGold;
     public ElementType DeathBlastElement;
     public ElementalTrail? ElementalTrail;
 
-    /// <summary>
-    /// Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.
-    /// </summary>
+    /// <summary>Marks a large enemy with an attack of its own.</summary>
     public GameObject? BigAttackMark;
+
+    /// <summary>Marks an enemy that fires when it dies.</summary>
     public GameObject? DeathShotMark;
+
+    /// <summary>Marks an enemy that freezes the ship when it dies.</summary>
     public GameObject? FrostMark;
 
     /// <summary>Marks an enemy that carries a power-up.</summary>
@@ -64,8 +72,8 @@ public partial class Enemy
     bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && !IsWithoutDrops;
 
     /// <summary>Copies the wave's data to this enemy, which may change it during its life.</summary>
-    /// <param name="randomTimeShot">Maximum deviation from the interval between shots, in seconds.</param>
-    public void ApplyWaveData(EnemyData data, float randomTimeShot = 0)
+    /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
+    public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
     {
         ProtectedHp = data.Hp;
         DropChancePercent = data.DropChancePercent;
@@ -92,16 +100,18 @@ public partial class Enemy
         if (BigAttackMark.IsAlive())
         {
             BigAttackMark.SetActive(BigAttackFlag != 0 || HasExtraChallengeGold);
-            // A type beyond the list was set by the template, and keeps its own attack.
+            // An index beyond the list means that the template has chosen the attack.
             if (BigAttackFlag != 0 && BigAttackIndex < BigAttacks.Length)
                 BigAttackIndex = GameRandom.Range(0, BigAttacks.Length);
         }
-        if (randomTimeShot != 0)
-            this.FireIntervalDeviation = GameRandom.Range(-randomTimeShot, randomTimeShot);
+        if (maxFireDeviation != 0)
+            FireIntervalDeviation = GameRandom.Range(-maxFireDeviation, maxFireDeviation);
     }
 
     /// <summary>Starts a new life. Must be called after <see cref="ApplyWaveData"/>.</summary>
-    public void StartInWave(float timeFlyEnd, int color)
+    /// <param name="entrySeconds">Seconds that the enemy needs to fly in. It does not fire before that.</param>
+    /// <param name="color">Not used.</param>
+    public void StartInWave(float entrySeconds, int color)
     {
         if (!IsInExtraWave && !IsPrizeCarrier)
             WaveTracker.Enter(this);
@@ -110,9 +120,9 @@ public partial class Enemy
         if (!IsSquid)
         {
             ShowLook();
-            CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
+            CallLater(nameof(StartAnimation), RandomAnimationDelay());
         }
-        PrepareFirstShot(timeFlyEnd);
+        PrepareFirstShot(entrySeconds);
         SetEntryShield(false);
         StartShieldCycle();
         ResetAttacks();
@@ -125,15 +135,15 @@ public partial class Enemy
 
     void ShowLook()
     {
-        const int TypesWithVariants = 10;
+        const int KindsWithVariants = 10;
         int[]? variants = Battle?.EnemyColorVariants;
         int variant = -1;
-        if (variants != null && Kind < Math.Min(TypesWithVariants, variants.Length))
+        if (variants != null && Kind < Math.Min(KindsWithVariants, variants.Length))
             variant = variants[Kind];
         Look?.Show(Kind, variant);
     }
 
-    void PrepareFirstShot(float timeFlyEnd)
+    void PrepareFirstShot(float entrySeconds)
     {
         if (Battle is { IsEvent: true })
         {
@@ -144,7 +154,7 @@ public partial class Enemy
         }
         if (!CanFireNow)
             return;
-        ScheduleFirstShot(timeFlyEnd);
+        ScheduleFirstShot(entrySeconds);
         EnemyShots.PreloadBullets(this);
     }
 
@@ -184,20 +194,14 @@ public partial class Enemy
     }
 
     /// <summary>Scales the original maximum health, and keeps the current fraction of it.</summary>
-    public void ScaleMaxHp(float healthMult)
+    public void ScaleMaxHp(float factor)
     {
         if (UnscaledMaxHp == 0)
             UnscaledMaxHp = Math.Max(MaxHp, Hp);
         float fraction = Hp <= MaxHp && MaxHp > 0 ? Hp / MaxHp : 1;
-        MaxHp = UnscaledMaxHp * healthMult;
+        MaxHp = UnscaledMaxHp * factor;
         Hp = MaxHp * fraction;
     }
 
-    public virtual void SetFullHp(float val) => Hp = MaxHp = val;
-
-    public void AddHpForLevel(int lvl)
-    {
-        ChangeHp(13 * (lvl / 10) - lvl + 7, DamageType.None);
-        MaxHp = Hp;
-    }
+    public virtual void SetFullHp(float hp) => Hp = MaxHp = hp;
 }

@@ -39,6 +39,8 @@ public partial class Enemy : Component
     public EnemyExplosion? LargeExplosion;
     public BoxCollider? BoxCollider;
     public Transform? EffectCenter;
+
+    /// <summary>Number of dead fragments that an opponent's attack has attached to the enemy.</summary>
     public int DeadFragmentCount;
 
     /// <summary>Set if the enemy is itself a bullet.</summary>
@@ -57,22 +59,13 @@ public partial class Enemy : Component
 
     Collider? shape;
 
-    /// <summary>Result of <see cref="IsBoss"/> (0 or 1); -1 until it is first read.</summary>
-    int cachedIsBoss = -1;
+    /// <summary>Result of <see cref="IsBoss"/>; null until it is first read.</summary>
+    bool? cachedIsBoss;
 
     /// <summary>Whether this is a boss. Of a boss in parts, only the head counts.</summary>
-    public bool IsBoss
-    {
-        get
-        {
-            if (cachedIsBoss < 0)
-            {
-                bool isPartOfBoss = Get<BossPart>() != null && Get<BossController>() == null;
-                cachedIsBoss = IsBossOrPart && !isPartOfBoss ? 1 : 0;
-            }
-            return cachedIsBoss == 1;
-        }
-    }
+    public bool IsBoss => cachedIsBoss ??= IsBossOrPart && !IsPartOfBoss();
+
+    bool IsPartOfBoss() => Get<BossPart>() != null && Get<BossController>() == null;
 
     /// <summary>
     /// Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.
@@ -101,8 +94,11 @@ public partial class Enemy : Component
     void StartAnimationSoon()
     {
         if (MaxAnimationDelay != -1)
-            CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
+            CallLater(nameof(StartAnimation), RandomAnimationDelay());
     }
+
+    /// <summary>Returns a delay that keeps the enemies of a wave from beating their wings in unison.</summary>
+    float RandomAnimationDelay() => GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay);
 
     /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>
     Tween RegisterMove(Tween move)

@@ -10,6 +10,8 @@ static class EnemyShots
 {
     const float DownAngle = 180;
     const float MinSoundInterval = 0.12f;
+
+    /// <summary>Number of bullets from which on a volley sounds like a burst.</summary>
     const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
@@ -19,7 +21,7 @@ static class EnemyShots
     public static void Fire(Enemy enemy, float speed)
     {
         EnemyVolley volley = EnemyVolley.Of(enemy.Kind);
-        Send(volley, enemy, speed);
+        FireOnce(volley, enemy, speed);
         if (volley.ShotCount > 1)
             enemy.StartRoutine(FireRepeatedly(volley, enemy, speed));
     }
@@ -31,36 +33,37 @@ static class EnemyShots
             yield return Wait.Seconds(volley.SecondsBetweenShots);
             if (!enemy.CanFireNow)
                 yield break;
-            Send(volley, enemy, speed);
+            FireOnce(volley, enemy, speed);
         }
     }
 
-    static void Send(EnemyVolley volley, Enemy enemy, float speed)
+    static void FireOnce(EnemyVolley volley, Enemy enemy, float speed)
     {
         Vector2 muzzle = enemy.Transform.Position;
         float centerAngle = DownAngle;
         if (volley.IsAimed && TheShip.Transform is { } ship)
             centerAngle += EnemyMoves.FrontAngle(muzzle, ship.Position);
-        for (int way = 0; way < volley.BulletCount; way++)
+        for (int i = 0; i < volley.BulletCount; i++)
         {
             // Position in the volley, from -0.5 on the left to 0.5 on the right.
-            float offset = volley.BulletCount == 1 ? 0 : way / (volley.BulletCount - 1f) - 0.5f;
-            float angle =
-                centerAngle
-                + (volley.IsRound ? 360f * (way + 0.5f) / volley.BulletCount : offset * volley.SpreadDegrees);
+            float offset = volley.BulletCount == 1 ? 0 : i / (volley.BulletCount - 1f) - 0.5f;
+            float angleInVolley = volley.IsRound
+                ? 360f * (i + 0.5f) / volley.BulletCount
+                : offset * volley.SpreadDegrees;
+            float angle = centerAngle + angleInVolley;
             Vector2 start = muzzle + new Vector2(offset * volley.StartSpacing, 0);
             PatternBullet bullet = PatternField.AddBullet(volley.Look, start, angle);
             ref SteeringState steering = ref PatternField.SteeringOf(bullet);
             steering.FiringEnemy = enemy;
-            ref Bullet b = ref PatternField.BulletOf(bullet);
-            b.Acceleration = volley.Acceleration;
-            b.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
+            ref Bullet data = ref PatternField.BulletOf(bullet);
+            data.Acceleration = volley.Acceleration;
+            data.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
             // A ring turns as a whole, while the bullets of other volleys bend towards each other.
-            b.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
+            data.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
             if (volley.SwayDegrees > 0)
             {
                 float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-                BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref b, ref steering, angle);
+                BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
             }
             PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
         }
@@ -68,7 +71,7 @@ static class EnemyShots
     }
 
     /// <summary>
-    /// Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.
+    /// Plays a soft sound, and not for every shot. Players should hear that something was fired, but not each bullet.
     /// </summary>
     public static void PlaySound(int bullets, Vector2 position = default) =>
         SoundManager.Instance.PlayEffect(

@@ -13,24 +13,26 @@ sealed class EnemyVolley
     /// <summary>Wave speed of snaking bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
     public const float SwaySpeed = 6;
 
+    /// <summary>What each option of a line sets. The comment at the top of the file explains them.</summary>
     static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
     {
-        ["ways"] = (v, value) => v.BulletCount = (int)value,
-        ["round"] = (v, value) =>
+        ["ways"] = (volley, value) => volley.BulletCount = (int)value,
+        ["round"] = (volley, value) =>
         {
-            v.BulletCount = (int)value;
-            v.IsRound = true;
+            volley.BulletCount = (int)value;
+            volley.IsRound = true;
         },
-        ["spread"] = (v, value) => v.SpreadDegrees = value,
-        ["side"] = (v, value) => v.StartSpacing = value,
-        ["times"] = (v, value) => v.ShotCount = (int)value,
-        ["gap"] = (v, value) => v.SecondsBetweenShots = value,
-        ["pace"] = (v, value) => v.SpeedFactor = value,
-        ["push"] = (v, value) => v.Acceleration = value,
-        ["bend"] = (v, value) => v.TurnSpeed = value,
-        ["sway"] = (v, value) => v.SwayDegrees = value,
+        ["spread"] = (volley, value) => volley.SpreadDegrees = value,
+        ["side"] = (volley, value) => volley.StartSpacing = value,
+        ["times"] = (volley, value) => volley.ShotCount = (int)value,
+        ["gap"] = (volley, value) => volley.SecondsBetweenShots = value,
+        ["pace"] = (volley, value) => volley.SpeedFactor = value,
+        ["push"] = (volley, value) => volley.Acceleration = value,
+        ["bend"] = (volley, value) => volley.TurnSpeed = value,
+        ["sway"] = (volley, value) => volley.SwayDegrees = value,
     };
 
+    /// <summary>The volleys by kind of enemy.</summary>
     static EnemyVolley[]? all;
 
     public BulletLook Look { get; private init; } = null!;
@@ -39,19 +41,25 @@ sealed class EnemyVolley
     public float SecondsBetweenShots { get; private set; } = 0.25f;
     public float SpeedFactor { get; private set; } = 1;
 
-    /// <summary>
-    /// Degrees between the first and the last bullet. <see cref="StartSpacing"/> is the distance between their starting points.
-    /// </summary>
+    /// <summary>Degrees between the directions of the first and the last bullet.</summary>
     public float SpreadDegrees { get; private set; }
+
+    /// <summary>Distance between the starting points of the first and the last bullet.</summary>
     public float StartSpacing { get; private set; }
 
-    /// <summary>Speed gained per second. <see cref="TurnSpeed"/> is the turn in degrees per second.</summary>
+    /// <summary>Speed gained per second.</summary>
     public float Acceleration { get; private set; }
+
+    /// <summary>Degrees per second by which the bullets turn.</summary>
     public float TurnSpeed { get; private set; }
 
     /// <summary>Width of the snaking motion in degrees.</summary>
     public float SwayDegrees { get; private set; }
+
+    /// <summary>Whether the bullets fly in all directions instead of down.</summary>
     public bool IsRound { get; private set; }
+
+    /// <summary>Whether the volley flies at the ship instead of down.</summary>
     public bool IsAimed { get; private set; }
 
     public static EnemyVolley Of(int kind)
@@ -84,7 +92,10 @@ sealed class EnemyVolley
             if (words.Length > 0)
                 volleys.Add(ParseLine(words, error => errors.Add($"{File}.txt:{lineNumber}: {error}")));
         }
-        return volleys.Count > 0 ? [.. volleys] : [ParseLine(["orb"], errors.Add)];
+        // Without the file, all enemies fire a single bullet.
+        if (volleys.Count == 0)
+            volleys.Add(ParseLine(["orb"], errors.Add));
+        return [.. volleys];
     }
 
     static EnemyVolley ParseLine(string[] words, Action<string> reportError)

@@ -11,7 +11,7 @@ public static class WaveTracker
 
     static WaveTracker() => World.OnSceneEnd(Clear);
 
-    /// <summary>Number of members that still keep the wave from ending.</summary>
+    /// <summary>Number of members that keep the wave from ending.</summary>
     public static int Count => Members.Count;
 
     /// <summary>Raised when the last member leaves.</summary>

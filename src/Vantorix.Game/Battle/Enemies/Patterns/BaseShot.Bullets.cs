@@ -1,31 +1,39 @@
 namespace Vantorix.Game;
 
+// The bullets of a shot. A pattern first creates a bullet and then fires it.
 public abstract partial class BaseShot
 {
-    /// <summary>
-    /// Raised when a bullet has been created, and <see cref="BulletLaunching"/> just before it is launched.
-    /// </summary>
+    /// <summary>Raised when a bullet has been created.</summary>
     public Signal<PatternBullet> BulletCreated { get; } = new();
+
+    /// <summary>Raised just before a bullet is launched. Listeners may end it.</summary>
     public Signal<PatternBullet> BulletLaunching { get; } = new();
 
     /// <summary>Whether homing bullets without a target turn up the screen.</summary>
     public bool ShouldFlyUpWithoutTarget;
 
-    /// <summary>How much further above and below the field bullets may fly before they end. Unset by default.</summary>
+    /// <summary>
+    /// How much further above and below the field bullets may fly before they end. <see cref="float.MinValue"/> leaves
+    /// that to the bullets.
+    /// </summary>
     public float VerticalMargin = float.MinValue;
     public bool ShouldScaleBullets;
     public Vector2 BulletScale = Vector2.One;
 
     /// <summary>The last bullet created, if its template is a whole object.</summary>
     public BulletObject? LastBullet;
+
+    /// <summary>Whether the visible part of a bullet spins as the bullet turns.</summary>
     public bool HasVisualContainer;
+
+    /// <summary>Speed of that spin, as a multiple of the turn.</summary>
     public float VisualSpinFactor;
     public bool HasBurstingBullets;
     public int BurstBulletCountOverride;
     public float[] BurstDelayRange = [];
     public int MaxBounces;
 
-    /// <summary>The muzzle.</summary>
+    /// <summary>Where bullets start; null for the shot's own position.</summary>
     public Transform? Muzzle;
     public bool ShouldSpawnAtMuzzle;
 
@@ -68,10 +76,10 @@ public abstract partial class BaseShot
 
     void SetUpSpriteBullet(PatternBullet bullet)
     {
-        ref Bullet b = ref PatternField.BulletOf(bullet);
-        b.Margin = Math.Max(0, VerticalMargin);
+        ref Bullet data = ref PatternField.BulletOf(bullet);
+        data.Margin = Math.Max(0, VerticalMargin);
         if (HasVisualContainer)
-            b.SpriteSpin += TurnSpeed * VisualSpinFactor;
+            data.SpriteSpin += TurnSpeed * VisualSpinFactor;
     }
 
     PatternBullet SpawnBulletObject(string template, Vector2 position, float rotation)
@@ -102,8 +110,8 @@ public abstract partial class BaseShot
 
     void SetUpBulletObject(BulletObject bulletObject)
     {
-        if (bulletObject.BurstingBullet is { } explosive && BurstBulletCountOverride > 0)
-            explosive.BurstBulletCountOverride = BurstBulletCountOverride;
+        if (bulletObject.BurstingBullet is { } burstingBullet && BurstBulletCountOverride > 0)
+            burstingBullet.BurstBulletCountOverride = BurstBulletCountOverride;
         EnemyBullet? enemyBullet = bulletObject.GetInChildren<EnemyBullet>(inactive: true);
         if (enemyBullet != null && VerticalMargin > float.MinValue)
             enemyBullet.ExtraMaxY = VerticalMargin;
@@ -130,8 +138,8 @@ public abstract partial class BaseShot
             return;
         if (Muzzle.IsAlive())
             bullet.Position = Muzzle.Position;
-        if (bulletObject?.BurstingBullet is { } explosive)
-            explosive.BurstSpeedFactor = SpeedFactor;
+        if (bulletObject?.BurstingBullet is { } burstingBullet)
+            burstingBullet.BurstSpeedFactor = SpeedFactor;
         TurnGun(angle);
         if (ShouldScaleBullets)
             Resize(bullet, bulletObject);
@@ -153,9 +161,9 @@ public abstract partial class BaseShot
             bulletObject.Transform.LocalScale = BulletScale;
             return;
         }
-        ref Bullet b = ref PatternField.BulletOf(bullet);
-        b.Scale *= BulletScale.X;
-        b.Radius *= BulletScale.X;
+        ref Bullet data = ref PatternField.BulletOf(bullet);
+        data.Scale *= BulletScale.X;
+        data.Radius *= BulletScale.X;
     }
 
     void Launch(
@@ -166,26 +174,24 @@ public abstract partial class BaseShot
         BulletObject? bulletObject
     )
     {
-        ref Bullet b = ref PatternField.BulletOf(bullet);
+        ref Bullet data = ref PatternField.BulletOf(bullet);
         ref SteeringState steering = ref PatternField.SteeringOf(bullet);
-        b.MaxSpeed = MaximumSpeed > 0 ? MaximumSpeed : bulletObject?.MaxSpeed ?? 0;
-        bulletSteering.WriteTo(ref b, ref steering, angle);
+        data.MaxSpeed = MaximumSpeed > 0 ? MaximumSpeed : bulletObject?.MaxSpeed ?? 0;
+        bulletSteering.WriteTo(ref data, ref steering, angle);
         if (bulletObject != null)
             steering.HomingIncrease = bulletObject.HomingSpeedIncrease;
         if (HasPause && PauseStartSeconds >= 0 && PauseStartSeconds < PauseEndSeconds)
         {
-            b.Traits |= BulletTraits.Pausing;
+            data.Traits |= BulletTraits.Pausing;
             steering.PauseStart = PauseStartSeconds;
             steering.PauseEnd = PauseEndSeconds;
         }
         if (ShouldFlyUpWithoutTarget)
-            b.Traits |= BulletTraits.TurnsUp;
+            data.Traits |= BulletTraits.TurnsUp;
         PatternField.Launch(bullet, speed * enemySlowFactor, angle, this);
     }
 
-    /// <summary>
-    /// Limits the lifetime of a bullet. The limit does not carry over to the next life of a pooled bullet.
-    /// </summary>
+    /// <summary>Limits the lifetime of a bullet, but not that of the next bullet that reuses the same object.</summary>
     public void LimitBulletLifetime(PatternBullet bullet)
     {
         if (!HasMaxLifetime || MaxLifetimeSeconds < 0 || !bullet.IsAlive)

@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// What players see and hear when the gun fires.
 public abstract partial class BaseShot
 {
     /// <summary>Turns towards each angle fired at, and back to rest afterwards.</summary>
@@ -35,6 +36,8 @@ public abstract partial class BaseShot
     public string ShotSound = "";
     public float ShotSoundVolume = 1;
     public float MinShotSoundInterval;
+
+    /// <summary>Whether the last sound is so recent that the next shot is silent.</summary>
     public bool IsInSoundGap;
 
     void StoreRestPose()

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Shots that hit at once, without a bullet that flies.
 public abstract partial class BaseShot
 {
     const float InstantReach = 20;

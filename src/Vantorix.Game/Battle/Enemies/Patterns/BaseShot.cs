@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A gun that fires a whole pattern with each <see cref="FireShot"/>. Each kind of pattern derives from it. The numbers are
-/// set in the templates, and may change at any time by difficulty, a boss's anger or a slow.
+/// A gun that fires a whole pattern with each <see cref="FireShot"/>. Each kind of pattern derives from it. Its numbers
+/// are set in the templates. The difficulty, an angry boss or a slow may change them at any time.
 /// </summary>
 public abstract partial class BaseShot : PatternComponent
 {
@@ -32,7 +32,7 @@ public abstract partial class BaseShot : PatternComponent
     /// <summary>Damage of the bullets; 0 keeps their own.</summary>
     public float Damage;
 
-    /// <summary>Processes each bullet that takes on this damage, if bullets are whole objects.</summary>
+    /// <summary>Processes each bullet that has this damage. Only for bullets that are whole objects.</summary>
     public BulletProcessor? BulletProcessor;
     public bool ShouldStopAfterShipDeath = true;
 
@@ -47,13 +47,30 @@ public abstract partial class BaseShot : PatternComponent
     public ShotController? CachedShotController;
     public bool IsPatternRunning;
 
+    /// <summary>
+    /// Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.
+    /// </summary>
+    float enemySlowFactor = 1;
+
+    const float IceSpeedFactor = 0.5f;
+
+    /// <summary>How many times the gun is frozen: a boss and its part that carries the gun may both be.</summary>
+    int iceCount;
+
     public bool IsShooting => IsPatternRunning;
 
     /// <summary>The controller on the shot's object or above it, unless another one was set.</summary>
-    public ShotController? ShotController =>
-        CachedShotController.IsAlive() ? CachedShotController : CachedShotController = GetInParent<ShotController>();
+    public ShotController? ShotController
+    {
+        get
+        {
+            if (!CachedShotController.IsAlive())
+                CachedShotController = GetInParent<ShotController>();
+            return CachedShotController;
+        }
+    }
 
-    public void SetShotController(ShotController ctrl) => CachedShotController = ctrl;
+    public void SetShotController(ShotController controller) => CachedShotController = controller;
 
     protected override void Wake()
     {
@@ -80,11 +97,6 @@ public abstract partial class BaseShot : PatternComponent
         StartPattern();
     }
 
-    /// <summary>
-    /// Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.
-    /// </summary>
-    float enemySlowFactor = 1;
-
     public virtual void StartPattern()
     {
         if (!HasEffectsPerBullet)
@@ -109,31 +121,25 @@ public abstract partial class BaseShot : PatternComponent
     }
 
     /// <summary>Scales the shot's original speed, not its current one.</summary>
-    public virtual void SetSpeedFactor(float mult)
+    public virtual void SetSpeedFactor(float factor)
     {
         if (!CanChangeSpeed || HasBurstingBullets)
             return;
         if (OriginalBulletSpeed < 0)
             OriginalBulletSpeed = BulletSpeed;
-        float totalMult = mult * (iceCount > 0 ? IceSpeedFactor : 1);
-        BulletSpeed = OriginalBulletSpeed * totalMult;
+        float totalFactor = factor * (iceCount > 0 ? IceSpeedFactor : 1);
+        BulletSpeed = OriginalBulletSpeed * totalFactor;
         if (ShouldScaleHoming)
-            HomingFactor = totalMult;
-        SpeedFactor = mult;
+            HomingFactor = totalFactor;
+        SpeedFactor = factor;
     }
 
-    const float IceSpeedFactor = 0.5f;
-    int iceCount;
-
-    /// <summary>
-    /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may
-    /// both be frozen.
-    /// </summary>
-    internal void SetSlowedByIce(bool on)
+    /// <summary>Halves the speed of bullets until the last ice on the gun is gone.</summary>
+    internal void SetSlowedByIce(bool isFrozen)
     {
-        iceCount += on ? 1 : -1;
+        iceCount += isFrozen ? 1 : -1;
         SetSpeedFactor(SpeedFactor);
     }
 
-    public virtual void SetHomingFactor(float mult) => HomingFactor = mult;
+    public virtual void SetHomingFactor(float factor) => HomingFactor = factor;
 }

@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// Bullets that hit at once, and may ricochet to other targets.
 public partial class BulletObject
 {
     /// <summary>Number of ricochets left after an instant hit.</summary>
@@ -21,13 +22,14 @@ public partial class BulletObject
             hitTargets.Add(target);
         while (RicochetsLeft > 0)
         {
+            // Shows the bullet at its last target for two frames.
             yield return null;
             yield return null;
             Transform? next = GetClosestTargetInAngle(MaxRicochetAngle, TargetDistance, hitTargets, CanOnlyRicochetUp);
             if (next == null)
             {
                 RicochetsLeft = 0;
-                break;
+                yield break;
             }
             RicochetsLeft--;
             Vector2 from = Transform.Position;

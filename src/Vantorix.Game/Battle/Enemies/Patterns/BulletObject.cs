@@ -6,7 +6,6 @@ public partial class BulletObject : PatternComponent
     const float TargetDistance = 14;
     static readonly List<Collider> Candidates = [];
 
-    /// <summary>The shot that fired it.</summary>
     public BaseShot? SourceShot;
     public List<EnemyBullet> EnemyBullets = [];
     public Transform? VisualContainer;
@@ -16,13 +15,16 @@ public partial class BulletObject : PatternComponent
     public float MaxSpeed;
     public float HomingSpeedIncrease;
 
-    /// <summary>Layer mask in which to look for new targets.</summary>
+    /// <summary>The layers in which the bullet looks for a new target; 0 for none.</summary>
     public int TargetLayerMask;
+
+    /// <summary>Finds a new target in another way.</summary>
     public Func<Transform?>? FindNewTarget;
 
-    /// <summary>A lost target is replaced by a random one of this many targets nearest to the centre.</summary>
+    /// <summary>Number of targets among which a new one is drawn, beginning with the most central.</summary>
     public int RandomTargetCount = 1;
 
+    /// <summary>The bullet that moves this object.</summary>
     internal PatternBullet Handle;
 
     public bool IsFlying => Handle.IsAlive && (PatternField.BulletOf(Handle).Traits & BulletTraits.Launched) != 0;
@@ -40,9 +42,9 @@ public partial class BulletObject : PatternComponent
 
     protected override void OnDisable()
     {
-        PatternBullet flight = Handle;
+        PatternBullet bullet = Handle;
         Handle = default;
-        PatternField.Release(flight);
+        PatternField.Release(bullet);
     }
 
     public void StopMoving()
@@ -69,7 +71,8 @@ public partial class BulletObject : PatternComponent
             VisualContainer.LocalRotation += turn * VisualSpinFactor;
     }
 
-    public Transform? FindCentralTarget(int centerRandomRange)
+    /// <summary>Returns one of the most central targets, drawn at random from the given number of them.</summary>
+    public Transform? FindCentralTarget(int randomTargetCount)
     {
         GameUtilities.FindTargetsInCircle(
             Transform,
@@ -81,7 +84,9 @@ public partial class BulletObject : PatternComponent
         );
         if (Candidates.Count == 0)
             return null;
-        int index = centerRandomRange < 2 ? 0 : Math.Min(GameRandom.Range(0, centerRandomRange), Candidates.Count - 1);
+        if (randomTargetCount < 2)
+            return Candidates[0].Transform;
+        int index = Math.Min(GameRandom.Range(0, randomTargetCount), Candidates.Count - 1);
         return Candidates[index].Transform;
     }
 }

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Passes values of a gun on to its bullets in addition to their damage. It keeps no state, so several guns may share
-/// one.
+/// Passes more values of a gun on to its bullets than their damage. It keeps no state, so several guns may share one.
 /// </summary>
 public abstract class BulletProcessor : Component
 {

@@ -8,12 +8,13 @@ public readonly record struct BulletSteering
     public Transform? Target { get; init; }
     public bool IsHoming { get; init; }
 
-    /// <summary>
-    /// Whether the bullet swings by half of <see cref="WaveRange"/> to either side. <see cref="WaveSpeed"/> is in
-    /// hundredths of a radian per frame.
-    /// </summary>
+    /// <summary>Whether the bullet swings to both sides of its heading.</summary>
     public bool IsWaving { get; init; }
+
+    /// <summary>Speed of the swing, in hundredths of a radian per frame.</summary>
     public float WaveSpeed { get; init; }
+
+    /// <summary>Width of the swing in degrees, from one side to the other.</summary>
     public float WaveRange { get; init; }
     public float WaveSpeedIncrease { get; init; }
     public float WaveRangeIncrease { get; init; }

@@ -19,11 +19,15 @@ public static class PatternHelpers
         from.IsAlive() && to.IsAlive() ? AngleFromTo(from.Position, to.Position) : 0;
 
     /// <summary>
-    /// Returns the angle of one way of a fan. Ways alternate between the sides: the middle, one left, one right, the
-    /// next left…
+    /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and
+    /// right.
     /// </summary>
-    public static float AngleOfWay(int wayIndex, float baseAngle, float betweenAngle) =>
-        wayIndex % 2 == 0 ? baseAngle - betweenAngle * (wayIndex / 2) : baseAngle + betweenAngle * ((wayIndex + 1) / 2);
+    public static float AngleOfWay(int wayIndex, float baseAngle, float betweenAngle)
+    {
+        bool isLeft = wayIndex % 2 == 1;
+        int stepsFromMiddle = (wayIndex + 1) / 2;
+        return isLeft ? baseAngle + betweenAngle * stepsFromMiddle : baseAngle - betweenAngle * stepsFromMiddle;
+    }
 
     /// <summary>Normalises an angle to a value from 0 to 360, both included.</summary>
     public static float NormalizeAngle(float angle)
@@ -59,6 +63,7 @@ public static class PatternHelpers
         }
     }
 
+    /// <summary>Returns the vector of length 1 that points in this direction.</summary>
     public static Vector2 DirectionOf(float heading)
     {
         (float sin, float cos) = MathF.SinCos(heading * Angles.ToRadians);

@@ -27,7 +27,7 @@ public partial class ShotController : PatternComponent
     /// <summary>Delay that replaces the one after every entry; below 0 keeps those.</summary>
     public float SharedDelayAfterShot = -1;
 
-    // Factors on all delays, set by the enemy, its boss and the difficulty.
+    // Factors on all delays.
     public float EnemyDelayFactor = 1;
     public float BossDelayFactor = 1;
     public float DifficultyDelayFactor = 1;
@@ -106,32 +106,27 @@ public partial class ShotController : PatternComponent
                 yield break;
         }
         IsShooting = true;
-        // In random order, fired entries are removed, and the list is refilled once all of them have had their turn.
-        List<ShotEntry> entries = [.. Shots];
-        int index = 0;
-        while (true)
+        List<ShotEntry> entriesLeft = [];
+        do
         {
-            while (IsPaused)
-                yield return null;
-            if (IsShuffled)
-                index = GameRandom.Range(0, entries.Count);
-            ShotEntry entry = entries[index];
-            FireEntry(entry);
-            if (entry.DelayAfterShot > 0)
-                yield return PatternHelpers.WaitForSeconds(
-                    entry.DelayAfterShot,
-                    () => EnemyDelayFactor * BossDelayFactor * DifficultyDelayFactor
-                );
-            if (IsShuffled)
-                entries.RemoveAt(index);
-            bool isPassOver = IsShuffled ? entries.Count == 0 : index >= entries.Count - 1;
-            if (isPassOver && !IsLooping)
-                break;
-            if (!IsShuffled)
-                index = (index + 1) % entries.Count;
-            else if (isPassOver)
-                entries.AddRange(Shots);
-        }
+            entriesLeft.AddRange(Shots);
+            while (entriesLeft.Count > 0)
+            {
+                while (IsPaused)
+                    yield return null;
+                int index = IsShuffled ? GameRandom.Range(0, entriesLeft.Count) : 0;
+                ShotEntry entry = entriesLeft[index];
+                FireEntry(entry);
+                if (entry.DelayAfterShot > 0)
+                {
+                    yield return PatternHelpers.WaitForSeconds(
+                        entry.DelayAfterShot,
+                        () => EnemyDelayFactor * BossDelayFactor * DifficultyDelayFactor
+                    );
+                }
+                entriesLeft.RemoveAt(index);
+            }
+        } while (IsLooping);
         IsShooting = false;
     }
 
@@ -147,24 +142,17 @@ public partial class ShotController : PatternComponent
     }
 
     /// <summary>
-    /// Checks for at least one shot and one delay. Without any delay, the list would loop for ever in one frame.
+    /// Returns whether there is at least one shot and one delay. Without any delay, the list would loop for ever in one
+    /// frame.
     /// </summary>
     bool CheckShots()
     {
-        if (Shots.Count == 0)
-            return WarnCannotShoot("ShotList is not set.");
         bool hasShot = Shots.Exists(static entry => entry.Shot != null);
         bool hasDelay = Shots.Exists(static entry => entry.DelayAfterShot > 0);
         if (!hasShot)
-            WarnCannotShoot("all ShotObj of ShotList is not set.");
-        if (!hasDelay)
-            WarnCannotShoot("all AfterDelay of ShotList is zero.");
+            Log.Warning($"{Name} cannot shoot, because no entry of {nameof(Shots)} has a shot.");
+        else if (!hasDelay)
+            Log.Warning($"{Name} cannot shoot, because no entry of {nameof(Shots)} has a delay.");
         return hasShot && hasDelay;
-    }
-
-    bool WarnCannotShoot(string reason)
-    {
-        Log.Warning($"{Name}: Cannot shot because {reason}");
-        return false;
     }
 }

@@ -2,18 +2,30 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A diving bomber: it descends, bursts into bullets and dies. It may switch a shield on and off.</summary>
+/// <summary>
+/// A diving bomber: it comes down to its waiting height, dives, bursts into bullets and dies. It may switch a shield on
+/// and off.
+/// </summary>
 public partial class DivingBomber : Component
 {
+    // The values of FlightStep.
+    const int Arriving = 0;
+    const int Waiting = 1;
+    const int Diving = 2;
+
     public Enemy Enemy = null!;
     public GameObject? Body;
     public GameObject? Shield;
     public bool HasShieldCycle;
     public float ShieldPhaseSeconds;
 
-    /// <summary>Warning shown on the way down. Its object is inactive until then.</summary>
+    /// <summary>Warning shown during the dive. Its object is inactive until then.</summary>
     public Animator? BombWarning;
+
+    /// <summary>Height at which it waits before the dive.</summary>
     public float HoverY;
+
+    /// <summary>Height at which it bursts, drawn for each life.</summary>
     public float BurstY;
 
     /// <summary>Whether the enemy dives at all.</summary>
@@ -35,10 +47,10 @@ public partial class DivingBomber : Component
             StartRoutine(RunShieldCycle());
         BurstY = GameRandom.Range(-2.5f, 1.5f);
         SecondsInStep = 0;
-        FlightStep = 0;
+        FlightStep = Arriving;
     }
 
-    void ShowBombWarning(bool on) => BombWarning?.GameObject.SetActive(on);
+    void ShowBombWarning(bool isVisible) => BombWarning?.GameObject.SetActive(isVisible);
 
     IEnumerator RunShieldCycle()
     {
@@ -62,18 +74,18 @@ public partial class DivingBomber : Component
         if (!CanDive)
             return;
         SecondsInStep += Time.Delta;
-        if (FlightStep == 0 && SecondsInStep >= SecondsBeforeDescent)
+        if (FlightStep == Arriving && SecondsInStep >= SecondsBeforeDescent)
         {
             Transform.TweenY(HoverY, 1);
             SecondsInStep = 0;
-            FlightStep = 1;
+            FlightStep = Waiting;
         }
-        else if (FlightStep == 1 && SecondsInStep >= SecondsBeforeDive)
+        else if (FlightStep == Waiting && SecondsInStep >= SecondsBeforeDive)
         {
             ShowBombWarning(true);
             Transform.TweenY(BurstY, DiveSeconds);
             StartRoutine(Explode());
-            FlightStep = 2;
+            FlightStep = Diving;
         }
     }
 

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Keeps a boss's escort at its full number, and pauses after the first loss from a full escort.</summary>
+/// <summary>
+/// Replaces the ships of a boss's escort. When a full escort loses a ship, the next one takes longer.
+/// </summary>
 public partial class EscortSpawner : ShipSpawner
 {
     public bool ShouldSpawnWhenEnabled = true;
@@ -13,6 +15,8 @@ public partial class EscortSpawner : ShipSpawner
     public float SecondsBetweenSpawns = 2;
     public bool IsFirstSpawn = true;
     public float HpFactor = 1;
+
+    /// <summary>Seconds for which no ship is replaced after a full escort has lost one.</summary>
     public float LossPauseSeconds = 5;
     public float LossPauseSecondsLeft = -1;
 
@@ -38,7 +42,8 @@ public partial class EscortSpawner : ShipSpawner
     {
         do
         {
-            if (LossPauseSecondsLeft > 0 || (MaxShipCount != 0 && CountAliveShips() >= MaxShipCount))
+            bool isPaused = LossPauseSecondsLeft > 0;
+            if (isPaused || IsComplete())
             {
                 yield return Wait.Seconds(0.5f);
                 continue;
@@ -53,6 +58,8 @@ public partial class EscortSpawner : ShipSpawner
             yield return Wait.Seconds(SecondsBetweenSpawns);
         } while (IsRepeating);
     }
+
+    bool IsComplete() => MaxShipCount != 0 && CountAliveShips() >= MaxShipCount;
 
     /// <summary>
     /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong

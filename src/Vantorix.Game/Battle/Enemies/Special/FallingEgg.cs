@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A falling egg, which hatches when it is shot open.</summary>
 public partial class FallingEgg : Component, IHitReceiver
 {
+    /// <summary>Height below which the egg has left the field.</summary>
+    const float Bottom = -7;
+
     public string HatchTemplate = "";
     public float Speed;
     public float FullHp;
@@ -11,7 +14,6 @@ public partial class FallingEgg : Component, IHitReceiver
     /// <summary>Position at which the egg starts to fall. Restored each time, because the object is reused.</summary>
     Vector2 startPosition;
 
-    /// <summary>Remaining health.</summary>
     float hpLeft;
 
     protected override void Wake() => startPosition = Transform.LocalPosition;
@@ -25,7 +27,7 @@ public partial class FallingEgg : Component, IHitReceiver
     protected override void Update()
     {
         Transform.Position -= Transform.Up * (Speed * Time.Delta);
-        if (Transform.Position.Y <= -7)
+        if (Transform.Position.Y <= Bottom)
             GameObject.SetActive(false);
     }
 
@@ -73,8 +75,11 @@ public partial class RandomEnemyLook : Component
         Show();
     }
 
-    /// <summary>Repeated here, because the enemy's standard look has replaced the sprites meanwhile.</summary>
-    protected override void Start() => Show();
+    protected override void Start()
+    {
+        // The enemy's usual look has replaced the sprites since OnEnable.
+        Show();
+    }
 
     void Show()
     {
@@ -85,7 +90,8 @@ public partial class RandomEnemyLook : Component
 
     protected override void Update()
     {
-        if (Transform.Position.Y < -7)
+        const float Bottom = -7;
+        if (Transform.Position.Y < Bottom)
             GameObject.SetActive(false);
     }
 }

@@ -27,14 +27,12 @@ public sealed class Healer : MiniBossEnemy
             .MinBy(static part => part.Hp / part.MaxHp);
     }
 
-    /// <summary>
-    /// Hides the beam, which would point to the previous target until a new one is chosen one frame later.
-    /// </summary>
     protected override void OnSpawned()
     {
         base.OnSpawned();
         TargetPart = null;
         SecondsToNextTarget = -1;
+        // Until the first update, it would still point at the target of the last life.
         RepairBeam.GameObject.SetActive(false);
     }
 

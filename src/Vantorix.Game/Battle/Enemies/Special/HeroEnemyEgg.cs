@@ -15,9 +15,7 @@ public sealed class HeroEnemyEgg : Component
     public int MaxBats = BatsPerEgg;
     public int HatchedBats;
 
-    /// <summary>
-    /// Whether the egg is inside the field. It does not hatch anything while it is still coming down.
-    /// </summary>
+    /// <summary>Whether the egg is inside the field. It hatches nothing before that.</summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
 
     static bool IsCrowded => Pools.LiveCount("EggBat") + Pools.LiveCount("HeroEnemyEgg") >= MaxBatsAndEggs;

@@ -12,11 +12,12 @@ public sealed class HeroEnemyMouth : Component
     public int SmallMouthKind = 1;
     public Transform SpitPoint = null!;
 
-    /// <summary>Small mouths per volley, and in total.</summary>
     public int MouthsPerVolley = 2;
+
+    /// <summary>Number of small mouths that it spits in its life.</summary>
     public int MaxMouths = 6;
 
-    /// <summary>Number of volleys in this life, and how many are done.</summary>
+    /// <summary>Number of volleys that it spits in its life.</summary>
     public int VolleyCount;
     public int VolleysDone;
 
@@ -42,7 +43,8 @@ public sealed class HeroEnemyMouth : Component
             yield return Wait.Seconds(OpeningSeconds);
             for (int i = 0; i < MouthsPerVolley; i++)
                 SpitMouth();
-        } while (++VolleysDone < VolleyCount);
+            VolleysDone++;
+        } while (VolleysDone < VolleyCount);
     }
 
     public void SpitMouth()
@@ -51,5 +53,5 @@ public sealed class HeroEnemyMouth : Component
         SmallMouths.Add(Pools.Spawn<HeroEnemySmallMouth>(template, SpitPoint.Position));
     }
 
-    protected override void OnDisable() => SmallMouths.ForEach(static mini => mini.DespawnWithEffect());
+    protected override void OnDisable() => SmallMouths.ForEach(static mouth => mouth.DespawnWithEffect());
 }

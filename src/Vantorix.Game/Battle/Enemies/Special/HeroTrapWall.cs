@@ -10,10 +10,10 @@ public sealed class HeroTrapWall : Component
     const float SlideTime = 2;
     const float WarningSeconds = 0.7f;
 
-    /// <summary>
-    /// Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.
-    /// </summary>
+    /// <summary>Distance that each post slides.</summary>
     public float SlideDistance = 3;
+
+    /// <summary>Seconds for which the lightning is on, and then off; 0 for no lightning.</summary>
     public float LightningSeconds = 2;
     public Transform LeftPost = null!;
     public Transform RightPost = null!;

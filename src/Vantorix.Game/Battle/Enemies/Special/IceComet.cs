@@ -9,8 +9,8 @@ public sealed class IceComet : Component
     const float AudibleHeight = 6.4f;
 
     /// <summary>
-    /// Temperature at which the tail stops cooling. If it could freeze, it would freeze a ship again as soon as it has
-    /// thawed.
+    /// The tail cools the ship down to this temperature, but does not freeze it. Otherwise, it could freeze the ship
+    /// again as soon as that has thawed.
     /// </summary>
     const float MinTailTemperature = 5;
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A mini-boss.</summary>
+/// <summary>A mini-boss that is not destroyed when it dies, so that it can be reused.</summary>
 public partial class MiniBossEnemy : Enemy
 {
     /// <summary>Constant drift in units per second.</summary>

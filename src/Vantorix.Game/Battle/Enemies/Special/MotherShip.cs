@@ -18,7 +18,6 @@ public partial class MotherShip : Component
     public float PauseSeconds;
     public float MoveSeconds;
 
-    /// <summary>Number of launches, small enemies per launch, and launches so far.</summary>
     public int MaxLaunches;
     public int FightersPerLaunch;
     public int LaunchesDone;
@@ -39,7 +38,7 @@ public partial class MotherShip : Component
     IEnumerator Roam()
     {
         yield return Wait.Seconds(SecondsBeforeRoaming);
-        // The points move with the ship, so read them only after it has arrived.
+        // The points move with the ship, so they are only read once it has arrived.
         roamPositions = [.. RoamPoints.Select(static point => point.Position)];
         while (roamPositions.Length > 0)
         {

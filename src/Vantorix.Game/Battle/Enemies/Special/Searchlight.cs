@@ -16,8 +16,10 @@ public sealed class Searchlight : Component
     public Color Alarmed = Color.FromHex("#FF4A3AFF");
     public BaseShot Gun = null!;
 
-    /// <summary>Seconds from the alarm to the shots, and from the shots to the next search.</summary>
+    /// <summary>Seconds from the alarm to the shots.</summary>
     public float AimSeconds = 0.65f;
+
+    /// <summary>Seconds from the shots to the next search.</summary>
     public float RestSeconds = 1.5f;
 
     bool CanSeeShip =>

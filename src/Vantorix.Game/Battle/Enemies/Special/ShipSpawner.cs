@@ -6,7 +6,8 @@ public partial class ShipSpawner : Component
     public string SpawnSound = "";
 
     /// <summary>
-    /// Boss phase, and the shot that the boss skips in that phase while a ship of this spawner lives; empty for none.
+    /// Two numbers: a phase of the boss, and the shot that it does not use in that phase while a ship of this spawner
+    /// lives. Empty for none.
     /// </summary>
     public int[] SkippedPhaseAndShot = [];
 
@@ -44,6 +45,7 @@ public partial class ShipSpawner : Component
     protected override void OnDisable()
     {
         StopAllRoutines();
+        // The death of a ship may change the list.
         List<MiniBossEnemy> ships = SpawnedShips;
         SpawnedShips = [];
         foreach (MiniBossEnemy ship in ships)

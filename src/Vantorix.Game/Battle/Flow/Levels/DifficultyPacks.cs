@@ -8,36 +8,47 @@ public static class DifficultyPacks
         {
             LevelRanges =
             [
-                CreateLevelRange(0, 50, 40, 20),
-                CreateLevelRange(51, 100, 30, 15),
-                CreateLevelRange(101, 160, 25, 15),
+                CreateLevelRange(0, 50, expert2Health: 40, expert1Health: 20),
+                CreateLevelRange(51, 100, expert2Health: 30, expert1Health: 15),
+                CreateLevelRange(101, 160, expert2Health: 25, expert1Health: 15),
             ],
         };
 
     /// <summary>
     /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
     /// </summary>
-    public static SkillGroupDifficulty SettingsFor(this CampaignDifficultySettings packs, int level, PlayerSkill skill)
+    public static SkillGroupDifficulty SettingsFor(
+        this CampaignDifficultySettings settings,
+        int level,
+        PlayerSkill skill
+    )
     {
-        LevelRangeDifficulty span =
-            packs.LevelRanges.Find(pack => pack.FirstLevel <= level && level <= pack.LastLevel) ?? packs.LevelRanges[0];
-        return span.BySkillGroup[Math.Clamp((int)skill, 1, span.BySkillGroup.Count) - 1];
+        LevelRangeDifficulty range =
+            settings.LevelRanges.Find(candidate => candidate.FirstLevel <= level && level <= candidate.LastLevel)
+            ?? settings.LevelRanges[0];
+        int groupNumber = Math.Clamp((int)skill, 1, range.BySkillGroup.Count);
+        return range.BySkillGroup[groupNumber - 1];
     }
 
     /// <summary>
     /// Creates the settings of a range of levels, one for each <see cref="PlayerSkill"/> from the best players to the
-    /// weakest.
+    /// weakest. Experts meet enemies with additional health, in percent.
     /// </summary>
-    static LevelRangeDifficulty CreateLevelRange(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
+    static LevelRangeDifficulty CreateLevelRange(
+        int firstLevel,
+        int lastLevel,
+        int expert2Health,
+        int expert1Health
+    ) =>
         new()
         {
-            FirstLevel = startLevel,
-            LastLevel = endLevel,
+            FirstLevel = firstLevel,
+            LastLevel = lastLevel,
             BySkillGroup =
             [
                 new()
                 {
-                    HealthPercent = expert2Hp,
+                    HealthPercent = expert2Health,
                     BulletSpeedChange = 1,
                     JumpDurationChange = -0.2f,
                     FireIntervalChangePercent = -20,
@@ -45,7 +56,7 @@ public static class DifficultyPacks
                 },
                 new()
                 {
-                    HealthPercent = expert1Hp,
+                    HealthPercent = expert1Health,
                     BulletSpeedChange = 0.5f,
                     JumpDurationChange = -0.1f,
                     ShooterPercent = 100,

@@ -4,88 +4,91 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reads a wave's JSON lists of enemies, flights and rocks. Each table below maps a JSON key to a field; values may be
-/// numbers or strings.
+/// Reads a wave's JSON lists of enemies, flights and rocks. Each table below maps JSON keys to fields. Numbers may also
+/// be written as strings.
 /// </summary>
 public static class EnemyListReader
 {
+    const bool Required = true;
+    const bool Optional = false;
+
     sealed record Key<T>(string Name, bool Required, Action<T, JsonElement> Set);
 
     static readonly Key<EnemyData>[] EnemyKeys =
     [
-        new("Hp", true, (e, v) => e.Hp = Int(v)),
-        new("point", true, (e, v) => e.ScoreForKill = Int(v)),
-        new("isDrop", true, (e, v) => e.CanDropPickup = Bool(v)),
-        new("dropType", false, (e, v) => e.PossibleDrop = (EnemyDrop)Int(v)),
-        new("percentDrop", true, (e, v) => e.DropChancePercent = Int(v)),
-        new("isFire", true, (e, v) => e.IsShooter = Bool(v)),
-        new("isLoop", true, (e, v) => e.ShouldFireRepeatedly = Bool(v)),
-        new("timeLoop", true, (e, v) => e.FireInterval = Float(v)),
-        new("delayStartFire", true, (e, v) => e.FireStartDelay = Float(v)),
-        new("speedBullet", true, (e, v) => e.BulletSpeed = Float(v)),
-        new("isFrozenAttack", false, (e, v) => e.IsFrostEnemy = Bool(v)),
-        new("isShield", false, (e, v) => e.HasShieldCycle = Bool(v)),
-        new("timeDelayShield", false, (e, v) => e.ShieldPhaseSeconds = Float(v)),
-        new("typeEnemy", false, (e, v) => e.Kind = Int(v) is >= 0 and <= 21 and var type ? type : 0),
-        new("dropBonusEnemy", false, (e, v) => e.CarriedDrop = (EnemyDrop)Int(v)),
-        new("isFireBomb", false, (e, v) => e.IsBomber = Bool(v)),
-        new("elemTrailType", false, (e, v) => e.TrailElement = (ElementType)Int(v)),
-        new("elemDBombType", false, (e, v) => e.DeathBlastElement = (ElementType)Int(v)),
-        new("bigEnemy", false, (e, v) => e.BigAttackFlag = Int(v)),
+        new("Hp", Required, (enemy, value) => enemy.Hp = Int(value)),
+        new("point", Required, (enemy, value) => enemy.ScoreForKill = Int(value)),
+        new("isDrop", Required, (enemy, value) => enemy.CanDropPickup = Bool(value)),
+        new("dropType", Optional, (enemy, value) => enemy.PossibleDrop = (EnemyDrop)Int(value)),
+        new("percentDrop", Required, (enemy, value) => enemy.DropChancePercent = Int(value)),
+        new("isFire", Required, (enemy, value) => enemy.IsShooter = Bool(value)),
+        new("isLoop", Required, (enemy, value) => enemy.ShouldFireRepeatedly = Bool(value)),
+        new("timeLoop", Required, (enemy, value) => enemy.FireInterval = Float(value)),
+        new("delayStartFire", Required, (enemy, value) => enemy.FireStartDelay = Float(value)),
+        new("speedBullet", Required, (enemy, value) => enemy.BulletSpeed = Float(value)),
+        new("isFrozenAttack", Optional, (enemy, value) => enemy.IsFrostEnemy = Bool(value)),
+        new("isShield", Optional, (enemy, value) => enemy.HasShieldCycle = Bool(value)),
+        new("timeDelayShield", Optional, (enemy, value) => enemy.ShieldPhaseSeconds = Float(value)),
+        new("typeEnemy", Optional, (enemy, value) => enemy.Kind = KnownKind(Int(value))),
+        new("dropBonusEnemy", Optional, (enemy, value) => enemy.CarriedDrop = (EnemyDrop)Int(value)),
+        new("isFireBomb", Optional, (enemy, value) => enemy.IsBomber = Bool(value)),
+        new("elemTrailType", Optional, (enemy, value) => enemy.TrailElement = (ElementType)Int(value)),
+        new("elemDBombType", Optional, (enemy, value) => enemy.DeathBlastElement = (ElementType)Int(value)),
+        new("bigEnemy", Optional, (enemy, value) => enemy.BigAttackFlag = Int(value)),
     ];
 
     static readonly Key<FlightData>[] FlightKeys =
     [
-        new("isCuver", true, (f, v) => f.IsCurve = Bool(v)),
-        new("loopPath", true, (f, v) => f.IsLoop = Bool(v)),
-        new("delayTimeStart", true, (f, v) => f.SpawnDelay = Float(v)),
-        new("durationMove", true, (f, v) => f.EntrySeconds = Float(v)),
-        new("hitToFly", true, (f, v) => f.ShouldJumpWhenHit = Bool(v)),
-        new("durationHit", true, (f, v) => f.JumpSeconds = Float(v)),
-        new("jumpToChar", true, (f, v) => f.ShouldJumpAtShip = Bool(v)),
-        new("delayJump", false, (f, v) => f.SecondsBetweenJumps = Float(v)),
-        new("moveToChar", true, (f, v) => f.ShouldHuntShip = Bool(v)),
-        new("durationMoveToChar", false, (f, v) => f.HuntSeconds = Float(v)),
-        new("newType", true, (f, v) => f.IsEased = Bool(v)),
-        new("flyEndless", false, (f, v) => f.SecondsBeforeRestless = Float(v)),
-        new("isSquidMove", false, (f, v) => f.ShouldLunge = Bool(v)),
-        new("timeDelayMoveSquid", false, (f, v) => f.SecondsBeforeLunging = Float(v)),
-        new("durationSquidMove", false, (f, v) => f.LungeSeconds = Float(v)),
-        new("durationBetweentSquidMove", false, (f, v) => f.SecondsBetweenLunges = Float(v)),
-        new("isMoveRound", false, (f, v) => f.ShouldFlyPast = Bool(v)),
-        new("isLoopMoveAroud", false, (f, v) => f.ShouldRepeatFlyPast = Bool(v)),
-        new("delayStartMoveAround", false, (f, v) => f.SecondsBeforeFlyPast = Float(v)),
-        new("delayNextMoveAround", false, (f, v) => f.SecondsBetweenFlyPasts = Float(v)),
-        new("isSwapped", false, (f, v) => f.ShouldSwapWithNeighbour = Bool(v)),
-        new("nextSwad", false, (f, v) => f.SecondsBetweenSwaps = Float(v)),
-        new("isMoveType2", false, (f, v) => f.HasSecondPath = Bool(v)),
-        new("durationTransit", false, (f, v) => f.SecondsBeforeSecondPath = Float(v)),
-        new("durationMove2", false, (f, v) => f.SecondPathSeconds = Float(v)),
-        new("speedMove2", false, (f, v) => f.SecondPathSpeed = Float(v)),
-        new("durationNextPointV2", false, (f, v) => f.SecondsToSecondPath = Float(v)),
-        new("isNewApear", false, (f, v) => f.Appearance = (EnemyAppearance)Int(v)),
-        new("isSwappedEnemy", false, (f, v) => f.IsInRing = Bool(v)),
-        new("durationSwap", false, (f, v) => f.RingStepSeconds = Float(v)),
-        new("totalPointSwapp", false, (f, v) => f.RingSlotCount = Int(v)),
-        new("idSwapp", false, (f, v) => f.OwnRingSlot = Int(v)),
-        new("isTeleEnemy", false, (f, v) => f.IsTeleporter = Bool(v)),
-        new("timeBetwenMove", false, (f, v) => f.SecondsBetweenMoves = Float(v)),
-        new("durationMoveTele", false, (f, v) => f.TeleporterMoveSeconds = Float(v)),
-        new("protectedEne", false, (f, v) => f.IsShieldedOnEntry = Bool(v)),
+        new("isCuver", Required, (flight, value) => flight.IsCurve = Bool(value)),
+        new("loopPath", Required, (flight, value) => flight.IsLoop = Bool(value)),
+        new("delayTimeStart", Required, (flight, value) => flight.SpawnDelay = Float(value)),
+        new("durationMove", Required, (flight, value) => flight.EntrySeconds = Float(value)),
+        new("hitToFly", Required, (flight, value) => flight.ShouldJumpWhenHit = Bool(value)),
+        new("durationHit", Required, (flight, value) => flight.JumpSeconds = Float(value)),
+        new("jumpToChar", Required, (flight, value) => flight.ShouldJumpAtShip = Bool(value)),
+        new("delayJump", Optional, (flight, value) => flight.SecondsBetweenJumps = Float(value)),
+        new("moveToChar", Required, (flight, value) => flight.ShouldHuntShip = Bool(value)),
+        new("durationMoveToChar", Optional, (flight, value) => flight.HuntSeconds = Float(value)),
+        new("newType", Required, (flight, value) => flight.IsEased = Bool(value)),
+        new("flyEndless", Optional, (flight, value) => flight.SecondsBeforeRestless = Float(value)),
+        new("isSquidMove", Optional, (flight, value) => flight.ShouldLunge = Bool(value)),
+        new("timeDelayMoveSquid", Optional, (flight, value) => flight.SecondsBeforeLunging = Float(value)),
+        new("durationSquidMove", Optional, (flight, value) => flight.LungeSeconds = Float(value)),
+        new("durationBetweentSquidMove", Optional, (flight, value) => flight.SecondsBetweenLunges = Float(value)),
+        new("isMoveRound", Optional, (flight, value) => flight.ShouldFlyPast = Bool(value)),
+        new("isLoopMoveAroud", Optional, (flight, value) => flight.ShouldRepeatFlyPast = Bool(value)),
+        new("delayStartMoveAround", Optional, (flight, value) => flight.SecondsBeforeFlyPast = Float(value)),
+        new("delayNextMoveAround", Optional, (flight, value) => flight.SecondsBetweenFlyPasts = Float(value)),
+        new("isSwapped", Optional, (flight, value) => flight.ShouldSwapWithNeighbour = Bool(value)),
+        new("nextSwad", Optional, (flight, value) => flight.SecondsBetweenSwaps = Float(value)),
+        new("isMoveType2", Optional, (flight, value) => flight.HasSecondPath = Bool(value)),
+        new("durationTransit", Optional, (flight, value) => flight.SecondsBeforeSecondPath = Float(value)),
+        new("durationMove2", Optional, (flight, value) => flight.SecondPathSeconds = Float(value)),
+        new("speedMove2", Optional, (flight, value) => flight.SecondPathSpeed = Float(value)),
+        new("durationNextPointV2", Optional, (flight, value) => flight.SecondsToSecondPath = Float(value)),
+        new("isNewApear", Optional, (flight, value) => flight.Appearance = (EnemyAppearance)Int(value)),
+        new("isSwappedEnemy", Optional, (flight, value) => flight.IsInRing = Bool(value)),
+        new("durationSwap", Optional, (flight, value) => flight.RingStepSeconds = Float(value)),
+        new("totalPointSwapp", Optional, (flight, value) => flight.RingSlotCount = Int(value)),
+        new("idSwapp", Optional, (flight, value) => flight.OwnRingSlot = Int(value)),
+        new("isTeleEnemy", Optional, (flight, value) => flight.IsTeleporter = Bool(value)),
+        new("timeBetwenMove", Optional, (flight, value) => flight.SecondsBetweenMoves = Float(value)),
+        new("durationMoveTele", Optional, (flight, value) => flight.TeleporterMoveSeconds = Float(value)),
+        new("protectedEne", Optional, (flight, value) => flight.IsShieldedOnEntry = Bool(value)),
     ];
 
     static readonly Key<RockData>[] RockKeys =
     [
-        new("x", true, (s, v) => s.X = Float(v)),
-        new("isDrop", true, (s, v) => s.CanDropBonus = Bool(v)),
-        new("point", true, (s, v) => s.ScoreForKill = Int(v)),
-        new("type", true, (s, v) => s.Size = Int(v)),
-        new("percentDrop", true, (s, v) => s.DropChancePercent = Int(v)),
-        new("hp", true, (s, v) => s.Hp = (int)Float(v)),
-        new("speed", true, (s, v) => s.Speed = Float(v)),
-        new("delayTime", true, (s, v) => s.SpawnDelay = Float(v)),
-        new("isIron", false, (s, v) => s.IsIron = Bool(v)),
-        new("isExplose", false, (s, v) => s.IsExplosive = Bool(v)),
+        new("x", Required, (rock, value) => rock.X = Float(value)),
+        new("isDrop", Required, (rock, value) => rock.CanDropBonus = Bool(value)),
+        new("point", Required, (rock, value) => rock.ScoreForKill = Int(value)),
+        new("type", Required, (rock, value) => rock.Size = Int(value)),
+        new("percentDrop", Required, (rock, value) => rock.DropChancePercent = Int(value)),
+        new("hp", Required, (rock, value) => rock.Hp = (int)Float(value)),
+        new("speed", Required, (rock, value) => rock.Speed = Float(value)),
+        new("delayTime", Required, (rock, value) => rock.SpawnDelay = Float(value)),
+        new("isIron", Optional, (rock, value) => rock.IsIron = Bool(value)),
+        new("isExplose", Optional, (rock, value) => rock.IsExplosive = Bool(value)),
     ];
 
     public static List<EnemyData> Enemies(string json, string source) => Read(json, source, EnemyKeys, null);
@@ -99,18 +102,15 @@ public static class EnemyListReader
             {
                 flight.EntryPoints = Points(record, "totalPaths", "x", "y");
                 flight.SecondPathPoints = Points(record, "totalPathsV2", "xV2", "yV2");
-                flight.RingSlots =
-                [
-                    .. Enumerable
-                        .Range(0, flight.RingSlotCount)
-                        .Select(i => record.TryGetProperty("ID" + i, out JsonElement id) ? Int(id) : 0),
-                ];
+                flight.RingSlots = RingSlots(record, flight.RingSlotCount);
             }
         );
 
     public static List<RockData> Rocks(string json, string source) =>
+        // Large rocks drop more often.
         Read(json, source, RockKeys, static (rock, _) => rock.DropChancePercent += 3 * rock.Size);
 
+    /// <param name="finish">Sets what does not correspond to a single key.</param>
     static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish)
         where T : new()
     {
@@ -139,9 +139,16 @@ public static class EnemyListReader
         return records;
     }
 
-    static Vector2[] Points(JsonElement record, string total, string x, string y)
+    static int KnownKind(int kind)
     {
-        int count = record.TryGetProperty(total, out JsonElement number) ? Int(number) : 0;
+        const int LastKind = 21;
+        return kind is >= 0 and <= LastKind ? kind : 0;
+    }
+
+    /// <summary>Reads points from numbered keys, such as "x0", "y0", "x1" and "y1".</summary>
+    static Vector2[] Points(JsonElement record, string countKey, string x, string y)
+    {
+        int count = record.TryGetProperty(countKey, out JsonElement number) ? Int(number) : 0;
         Vector2[] points = new Vector2[count];
         for (int i = 0; i < count; i++)
             points[i] = new Vector2(Coordinate(record, x + i), Coordinate(record, y + i));
@@ -150,6 +157,14 @@ public static class EnemyListReader
 
     static float Coordinate(JsonElement record, string key) =>
         record.TryGetProperty(key, out JsonElement value) ? Float(value) : 0;
+
+    static int[] RingSlots(JsonElement record, int count)
+    {
+        int[] slots = new int[count];
+        for (int i = 0; i < count; i++)
+            slots[i] = record.TryGetProperty("ID" + i, out JsonElement slot) ? Int(slot) : 0;
+        return slots;
+    }
 
     static int Int(JsonElement value) => int.Parse(value.ToString(), CultureInfo.InvariantCulture);
 

@@ -27,13 +27,11 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
         float radius = offset.Length();
         float startAngle = Angles.Of(offset);
         float stepAngle = (mirrored ? 360f : -360f) / Steps;
-        return
-        [
-            .. Enumerable
-                .Range(0, Steps)
-                .Select(step => centre + Angles.Direction(startAngle + step * stepAngle) * radius),
-            centre + Angles.Direction(startAngle) * radius,
-        ];
+        Vector2[] points = new Vector2[Steps + 1];
+        for (int step = 0; step < Steps; step++)
+            points[step] = centre + Angles.Direction(startAngle + step * stepAngle) * radius;
+        points[Steps] = points[0];
+        return points;
     }
 }
 

@@ -90,8 +90,8 @@ public static class FormationReader
         return new PathPoint(
             X: Number(parts[0].TrimStart('~')),
             Y: Number(parts[1].TrimStart('~')),
-            IsXFromSlot: parts[0][0] == '~',
-            IsYFromSlot: parts[1][0] == '~'
+            IsXFromSlot: parts[0].StartsWith('~'),
+            IsYFromSlot: parts[1].StartsWith('~')
         );
     }
 
@@ -99,10 +99,11 @@ public static class FormationReader
     {
         string[] halves = line.Split(':');
         string[] head = Words(halves[0]);
-        bool mirrored = head[0][0] == '-';
+        string path = head[0];
+        bool isMirrored = path.StartsWith('-');
         return new FormationGroup(
-            Path: mirrored ? head[0][1..] : head[0],
-            IsMirrored: mirrored,
+            Path: isMirrored ? path[1..] : path,
+            IsMirrored: isMirrored,
             Delay: Option(head, "delay", 0),
             Gap: Option(head, "gap", 0.12f),
             Slots: Shape(Words(halves[1]))
@@ -112,15 +113,15 @@ public static class FormationReader
     static Vector2[] Shape(string[] words)
     {
         if (words[0] == "at")
-            return [.. words[1..].Select(static word => Point(word).PositionFor(Vector2.Zero, false))];
-        float[] n = [.. words[1..].Select(Number)];
+            return [.. words[1..].Select(static word => Point(word).PositionFor(Vector2.Zero, mirrored: false))];
+        float[] values = [.. words[1..].Select(Number)];
         return words[0] switch
         {
-            "row" => Row((int)n[0], n[1], n[2], n[3]),
-            "grid" => Grid((int)n[0], (int)n[1], n[2], n[3], n[4]),
-            "vee" => Vee((int)n[0], n[1], n[2], n[3]),
-            "arc" => Arc((int)n[0], new Vector2(n[1], n[2]), n[3], n[4], n[5]),
-            "loop" => new Vector2[(int)n[0]],
+            "row" => Row((int)values[0], values[1], values[2], values[3]),
+            "grid" => Grid((int)values[0], (int)values[1], values[2], values[3], values[4]),
+            "vee" => Vee((int)values[0], values[1], values[2], values[3]),
+            "arc" => Arc((int)values[0], new Vector2(values[1], values[2]), values[3], values[4], values[5]),
+            "loop" => new Vector2[(int)values[0]],
             _ => throw new FormatException($"unknown shape {words[0]}"),
         };
     }

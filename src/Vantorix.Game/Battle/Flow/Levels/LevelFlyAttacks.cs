@@ -42,10 +42,11 @@ public partial class FlyAttackTable : Component, IStartupLoad
     /// Returns null for a level without fly attacks. Reads the table itself if the battle was started without the
     /// startup scene.
     /// </summary>
-    public static LevelFlyAttacks? Of(int level) =>
-        (Instance is { Levels.Count: > 0 } loaded ? loaded.Levels : AddLevels([])).Find(design =>
-            design.Level == level
-        );
+    public static LevelFlyAttacks? Of(int level)
+    {
+        List<LevelFlyAttacks> levels = Instance is { Levels.Count: > 0 } loaded ? loaded.Levels : ReadTable();
+        return levels.Find(attacks => attacks.Level == level);
+    }
 
     protected override void Start()
     {
@@ -57,17 +58,15 @@ public partial class FlyAttackTable : Component, IStartupLoad
 
     public void LoadTable()
     {
-        AddLevels(Levels = []);
-        Log.Info("listLevel.Count:" + Levels.Count);
+        Levels = ReadTable();
+        Log.Info("Levels with fly attacks: " + Levels.Count);
         LoadFinished.Raise();
     }
 
-    /// <summary>
-    /// Adds the levels of the table to a list, and returns it. An invalid row ends the table; the rows before it are
-    /// kept.
-    /// </summary>
-    static List<LevelFlyAttacks> AddLevels(List<LevelFlyAttacks> levels)
+    /// <summary>Reads the table up to the first invalid row.</summary>
+    static List<LevelFlyAttacks> ReadTable()
     {
+        List<LevelFlyAttacks> levels = [];
         try
         {
             foreach (JsonNode? row in JsonNode.Parse(Assets.ReadText("01 FendrelJson/LevelDesign")!)!.AsArray())

@@ -84,7 +84,8 @@ public static class LevelLibrary
         const int FullStrengthWave = 8;
         float full = FullStrengthAt(level + wave * 0.08f);
         float start = Math.Min(full * MaxStartShare, StartStrength + level * 0.01f);
-        return start + (full - start) * Math.Min(1, (wave - 1f) / (FullStrengthWave - 1));
+        float progress = Math.Min(1, (wave - 1f) / (FullStrengthWave - 1));
+        return start + (full - start) * progress;
     }
 
     /// <summary>Returns the strength that a level reaches in its late waves.</summary>
@@ -134,20 +135,29 @@ public static class LevelLibrary
     /// </summary>
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
-        int previousWave = wave == 1 ? 2 : wave - 1;
         WavePlan plan = PlanOf(level, wave);
-        WavePlan previousPlan = PlanOf(level, previousWave);
-        // Rocks have sizes instead of enemy types.
-        if (previousPlan.RockCount > 0)
-            previousPlan = PlanOf(level, wave > 2 ? wave - 2 : 3);
+        WavePlan previousPlan = PreviousEnemyWave(level, wave);
         bool isRockWave = plan.RockCount > 0;
+        float strength = RisingStrength(level, wave);
+        if (!isRockWave)
+            strength *= OutriderHealthFactor;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
-        return BuildOutriders(
-            level + squad,
-            RisingStrength(level, wave) * (isRockWave ? 1 : OutriderHealthFactor),
-            otherKinds.Length > 0 ? otherKinds : previousPlan.KindsOf(0)
-        );
+        if (otherKinds.Length == 0)
+            otherKinds = previousPlan.KindsOf(0);
+        return BuildOutriders(level + squad, strength, otherKinds);
+    }
+
+    /// <summary>
+    /// Returns the wave before, or the one before that if it consists of rocks. The first waves have none before them,
+    /// and use a later one.
+    /// </summary>
+    static WavePlan PreviousEnemyWave(int level, int wave)
+    {
+        WavePlan previous = PlanOf(level, wave > 1 ? wave - 1 : 2);
+        if (previous.RockCount == 0)
+            return previous;
+        return PlanOf(level, wave > 2 ? wave - 2 : 3);
     }
 
     /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
@@ -160,10 +170,9 @@ public static class LevelLibrary
         EnsureLoaded();
         WavePlan plan = OutriderPlans[number % OutriderPlans.Count];
         WaveData outriders = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
-        int[] harmlessKinds =
-        [
-            .. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty(),
-        ];
+        int[] harmlessKinds = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper))];
+        if (harmlessKinds.Length == 0)
+            harmlessKinds = [0];
         foreach (EnemyData enemy in outriders.Enemies)
             enemy.Kind = harmlessKinds[number % harmlessKinds.Length];
         return outriders;
@@ -201,7 +210,7 @@ public static class LevelLibrary
                 continue;
             try
             {
-                level = ReadLine(line, level);
+                ReadLine(line, ref level);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
             {
@@ -210,43 +219,48 @@ public static class LevelLibrary
         }
     }
 
-    /// <summary>
-    /// Reads a line that follows a level's heading, or a heading itself. Returns the level to which the next line
-    /// belongs.
-    /// </summary>
-    static int ReadLine(string line, int level)
+    /// <param name="level">The level whose heading was read last. Its waves follow.</param>
+    static void ReadLine(string line, ref int level)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         switch (words[0])
         {
             case "strength":
                 Strengths.AddRange(words[1..].Select(Point));
-                return level;
+                break;
             case "join":
                 LateFireDelays.AddRange(words[1..].Select(Point));
-                return level;
+                break;
             case "gifts":
                 PowerUpCounts.AddRange(words[1..].Select(static word => (int)Number(word)));
-                return level;
+                break;
             case "riders":
                 OutriderPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
-                return level;
+                break;
             case "level":
-                PlansByLevel[(int)Number(words[1])] = [];
+                level = (int)Number(words[1]);
+                PlansByLevel[level] = [];
+                // The words without "=" are the level's name.
                 commonOptions = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
-                return (int)Number(words[1]);
+                break;
             case "wave":
-                // The level's common options do not apply to rocks, which have their own speed and density.
-                bool isRockWave = words[1].Contains('=');
-                string[] options = isRockWave ? words[1..] : [words[1], commonOptions, .. words[2..]];
-                WavePlan plan = WavePlan.Read(string.Join(' ', options));
-                if (Array.Find(plan.Formations, name => !formations!.ContainsKey(name)) is { } unknown)
-                    throw new FormatException($"there is no formation \"{unknown}\"");
+                WavePlan plan = ReadWave(words);
                 PlansByLevel[level].Add(plan);
-                return level;
+                break;
             default:
                 throw new FormatException($"unknown word \"{words[0]}\"");
         }
+    }
+
+    static WavePlan ReadWave(string[] words)
+    {
+        // The level's common options do not apply to rocks, which have their own speed and density.
+        bool isRockWave = words[1].Contains('=');
+        string[] options = isRockWave ? words[1..] : [words[1], commonOptions, .. words[2..]];
+        WavePlan plan = WavePlan.Read(string.Join(' ', options));
+        if (Array.Find(plan.Formations, static name => !formations!.ContainsKey(name)) is { } unknown)
+            throw new FormatException($"there is no formation \"{unknown}\"");
+        return plan;
     }
 
     /// <summary>Reads a point of a curve in the form "LEVEL=VALUE".</summary>

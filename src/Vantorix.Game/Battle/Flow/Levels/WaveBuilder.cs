@@ -8,8 +8,10 @@ public static class WaveBuilder
     /// <summary>Percentage of the enemies in an elemental wave that have its element.</summary>
     const float ElementPercent = 40;
 
-    /// <summary>An enemy whose slot lies beyond these limits only flies through the field.</summary>
+    /// <summary>An enemy whose slot is further to the side than this only flies through the field.</summary>
     const float Side = 4;
+
+    /// <summary>The same for slots above and below the field.</summary>
     const float Top = 7;
 
     const float MaxRockX = 3.2f;
@@ -18,20 +20,21 @@ public static class WaveBuilder
     /// <summary>Speed factor of a rock, by size.</summary>
     static readonly float[] RockSpeedFactors = [1, 0.9f, 0.75f];
 
-    /// <summary>
-    /// Seconds after which an enemy leaves its slot to fly at the ship, and seconds between one enemy and the next.
-    /// </summary>
+    /// <summary>Seconds after which the first enemy of a formation leaves its slot to fly at the ship.</summary>
     const float FlyAttackDelay = 20;
+
+    /// <summary>Seconds until the next one does so.</summary>
     const float FlyAttackGap = 3;
+
+    /// <summary>Seconds between the moves of two enemies that move in turn.</summary>
     const float MoveGap = 2;
     const int MaxHunters = 3;
     const int MaxBombers = 2;
 
-    /// <summary>
-    /// For the enemies that start to fire late: how many there are, relative to those that fire from the start, and the
-    /// factor for their shorter pauses.
-    /// </summary>
+    /// <summary>Number of enemies that start to fire late, relative to those that fire from the start.</summary>
     const float LateShooterRatio = 4;
+
+    /// <summary>Shortens the pauses between the shots of those that start late.</summary>
     const float LateShooterIntervalFactor = 0.6f;
 
     /// <param name="gifts">Number of enemies that carry a power-up, unless the plan chooses them itself.</param>
@@ -57,13 +60,7 @@ public static class WaveBuilder
             Sky = plan.Sky,
         };
         if (plan.Formations.Length == 0)
-        {
-            int count = Math.Min(gifts + 1, plan.RockCount / RocksPerPowerUp);
-            int[] carriers =
-                plan.PowerUpCarriers
-                ?? [.. Enumerable.Range(1, count).Select(static number => number * RocksPerPowerUp - 2)];
-            AddRocks(wave, plan, strength, carriers, random);
-        }
+            AddRocks(wave, plan, strength, plan.PowerUpCarriers ?? ChooseRockCarriers(plan.RockCount, gifts), random);
         for (int i = 0; i < plan.Formations.Length; i++)
         {
             if (LevelLibrary.Formations.TryGetValue(plan.Formations[i], out Formation? formation))
@@ -77,6 +74,13 @@ public static class WaveBuilder
         foreach (int carrier in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static i => 2 + i * 3))
             MakePowerUpCarrier(wave, carrier % wave.Enemies.Count, strength);
         return wave;
+    }
+
+    /// <summary>Returns the indexes of the rocks that carry a power-up: one of every four, up to a maximum.</summary>
+    static int[] ChooseRockCarriers(int rockCount, int gifts)
+    {
+        int count = Math.Min(gifts + 1, rockCount / RocksPerPowerUp);
+        return [.. Enumerable.Range(1, count).Select(static number => number * RocksPerPowerUp - 2)];
     }
 
     /// <summary>
@@ -237,25 +241,31 @@ public static class WaveBuilder
         };
         if (!staysInSlot)
             return flight;
-        if (plan.MoveName == "" && random.NextDouble() * 100 < plan.DiverPercent)
+        bool isDiver = plan.MoveName == "" && random.NextDouble() * 100 < plan.DiverPercent;
+        if (isDiver)
         {
             flight.ShouldJumpAtShip = true;
             flight.SecondsBetweenJumps = 5 + 7 * random.NextSingle();
+            return flight;
         }
-        else if (!SetSlotMovement(flight, plan.MoveName, index, count, isFirst: formationIndex == 0))
-        {
+        bool isBusy = SetSlotMovement(flight, plan.MoveName, index, count, isFirst: formationIndex == 0);
+        if (!isBusy)
             flight.SecondsBeforeRestless = FlyAttackDelay + index * FlyAttackGap;
-        }
         return flight;
     }
 
     /// <summary>
-    /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while.
-    /// Only a few enemies of the first formation hunt or lunge.
+    /// Sets how an enemy moves once it is in its slot. Returns false if it should fly at the ship after a while, as
+    /// enemies without a movement of their own do.
     /// </summary>
+    /// <param name="index">Place in the formation.</param>
+    /// <param name="count">Number of enemies in the formation.</param>
+    /// <param name="isFirst">Whether the formation is the first of the wave.</param>
     static bool SetSlotMovement(FlightData flight, string move, int index, int count, bool isFirst)
     {
-        bool isHunter = isFirst && index % 3 == 0 && index < 3 * MaxHunters;
+        // Only every third enemy of the first formation hunts, lunges or goes from stop to stop.
+        const int EnemiesPerHunter = 3;
+        bool isHunter = isFirst && index % EnemiesPerHunter == 0 && index < EnemiesPerHunter * MaxHunters;
         Vector2 slot = flight.EntryPoints[^1];
         switch (move)
         {
@@ -321,14 +331,13 @@ public static class WaveBuilder
         }
     }
 
-    /// <summary>
-    /// Adds the rocks, with an extra small one after each. The small ones are faster and overtake the large ones, and
-    /// consecutive rocks fall far apart.
-    /// </summary>
+    /// <summary>Adds the rocks, with an extra small one after each. The small ones overtake the large ones.</summary>
     /// <param name="powerUpCarriers">Indexes of the rocks that carry a power-up. The extra ones do not count.</param>
     static void AddRocks(WaveData wave, WavePlan plan, float strength, int[] powerUpCarriers, Random random)
     {
+        // Steps of this size, taken modulo 1, keep consecutive rocks far apart and spread all of them evenly.
         const float GoldenRatio = 0.618034f;
+        // Every second one is an extra rock.
         const int RocksPerInterval = 20;
         int[] sizes = plan.KindsOf(0);
         float start = random.NextSingle();
@@ -337,10 +346,11 @@ public static class WaveBuilder
             bool isExtra = i % 2 == 1;
             int size = isExtra ? 0 : sizes[i / 2 % sizes.Length];
             float healthFactor = isExtra ? 0.5f : 1 + size;
+            float place = (start + i * GoldenRatio) % 1;
             wave.Rocks.Add(
                 new RockData
                 {
-                    X = MaxRockX * (2 * ((start + i * GoldenRatio) % 1) - 1),
+                    X = MaxRockX * (2 * place - 1),
                     SpawnDelay = i * plan.FireInterval / RocksPerInterval,
                     Size = size + 1,
                     Hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),

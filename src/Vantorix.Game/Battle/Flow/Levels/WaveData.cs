@@ -7,8 +7,10 @@ public sealed class WaveData
     public List<FlightData> Flights { get; } = [];
     public List<RockData> Rocks { get; } = [];
 
-    /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
+    /// <summary>The next formation comes when only this many enemies are left.</summary>
     public int NextFormationThreshold { get; init; }
+
+    /// <summary>Seconds after which it comes in any case.</summary>
     public float NextFormationDelay { get; init; }
 
     public SpecialEnemy? SpecialEnemy { get; init; }
@@ -20,7 +22,7 @@ public sealed class WaveData
     /// <summary>Base value for the health of the special enemy.</summary>
     public float SpecialEnemyStrength { get; init; }
 
-    /// <summary>Drops all but the first <paramref name="count"/> enemies, and returns the same object.</summary>
+    /// <summary>Removes all but the first enemies, and returns the same object.</summary>
     public WaveData KeepFirst(int count)
     {
         int kept = Math.Min(count, Enemies.Count);

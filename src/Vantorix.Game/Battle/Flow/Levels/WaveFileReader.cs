@@ -7,7 +7,7 @@ public static class WaveFileReader
 
     static readonly Dictionary<string, Dictionary<string, string[]>> Cache = [];
 
-    /// <summary>Returns the waves by heading, without the word "wave".</summary>
+    /// <summary>Returns the waves under each heading, without the word "wave".</summary>
     public static IReadOnlyDictionary<string, string[]> Read(string file)
     {
         if (Cache.TryGetValue(file, out Dictionary<string, string[]>? cached))
@@ -20,9 +20,17 @@ public static class WaveFileReader
             if (line.StartsWith(WaveKeyword, StringComparison.Ordinal))
                 waves.Add(line[WaveKeyword.Length..]);
             else if (line != "")
-                wavesByHeading[line] = waves = [];
+            {
+                waves = [];
+                wavesByHeading[line] = waves;
+            }
         }
-        return Cache[file] = wavesByHeading.ToDictionary(static pair => pair.Key, static pair => pair.Value.ToArray());
+        Dictionary<string, string[]> result = wavesByHeading.ToDictionary(
+            static pair => pair.Key,
+            static pair => pair.Value.ToArray()
+        );
+        Cache[file] = result;
+        return result;
     }
 
     /// <summary>Returns the errors in a file, for the data check.</summary>

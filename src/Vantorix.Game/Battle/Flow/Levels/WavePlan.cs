@@ -10,8 +10,10 @@ public sealed class WavePlan
     /// <summary>The formations, which come one after another. Empty for a rock wave.</summary>
     public string[] Formations { get; init; } = [];
 
-    /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
+    /// <summary>The next formation comes when only this many enemies are left.</summary>
     public int NextFormationThreshold { get; private set; } = 10;
+
+    /// <summary>Seconds after which it comes in any case.</summary>
     public float NextFormationDelay { get; private set; } = 14;
 
     /// <summary>Time limit in seconds, in modes that have one.</summary>
@@ -31,18 +33,19 @@ public sealed class WavePlan
     float[] toughnessByFormation = [1];
     EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
 
-    /// <summary>Percentages of the enemies that fire, dive at the ship, raise a shield and throw bombs.</summary>
+    /// <summary>Percentage of the enemies that fire. The other percentages work in the same way.</summary>
     public float ShooterPercent { get; private set; }
+
+    /// <summary>A diver leaves its slot again and again to fly at the ship.</summary>
     public float DiverPercent { get; private set; }
     public float ShieldPercent { get; private set; }
     public float BomberPercent { get; private set; }
     public float DropPercent { get; private set; } = 12;
 
-    /// <summary>
-    /// Percentages of the enemies that are large with an attack of their own, and that freeze the ship's guns when they
-    /// die.
-    /// </summary>
+    /// <summary>A big enemy has an attack of its own.</summary>
     public float BigEnemyPercent { get; private set; }
+
+    /// <summary>A frost enemy freezes the ship's guns when it dies.</summary>
     public float FrostEnemyPercent { get; private set; }
 
     /// <summary>Element that some enemies trail behind them, and leave as a cloud where they die.</summary>
@@ -54,7 +57,7 @@ public sealed class WavePlan
     /// </summary>
     public int EarlyShooterCount { get; private set; }
 
-    /// <summary>Seconds between an enemy's shots. Of the rocks, ten fall in that time.</summary>
+    /// <summary>Seconds between an enemy's shots. In a rock wave, ten rocks fall in that time.</summary>
     public float FireInterval { get; private set; } = 4.5f;
 
     /// <summary>Speed of bullets and rocks.</summary>
@@ -99,97 +102,7 @@ public sealed class WavePlan
     /// <summary>Traps that come one after another, each once.</summary>
     public TrapType[] Traps { get; private set; } = [];
 
-    static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
-    {
-        ["rocks"] = (p, v) => p.RockCount = (int)Number(v),
-        ["kind"] = (p, v) =>
-            p.Kinds = [
-                .. v.Split('/')
-                    .Select(static kinds => kinds.Split(',').Select(static kind => (int)Number(kind)).ToArray()),
-            ],
-        ["few"] = (p, v) => p.NextFormationThreshold = (int)Number(v),
-        ["after"] = (p, v) => p.NextFormationDelay = Number(v),
-        ["time"] = (p, v) => p.TimeLimitSeconds = Number(v),
-        ["tough"] = (p, v) => p.toughnessByFormation = [.. v.Split('/').Select(Number)],
-        ["fire"] = (p, v) => p.ShooterPercent = Number(v),
-        ["early"] = (p, v) => p.EarlyShooterCount = (int)Number(v),
-        ["dive"] = (p, v) => p.DiverPercent = Number(v),
-        ["shield"] = (p, v) => p.ShieldPercent = Number(v),
-        ["bombs"] = (p, v) => p.BomberPercent = Number(v),
-        ["drop"] = (p, v) => p.DropPercent = Number(v),
-        ["big"] = (p, v) => p.BigEnemyPercent = Number(v),
-        ["frost"] = (p, v) => p.FrostEnemyPercent = Number(v),
-        ["element"] = (p, v) =>
-            p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element)
-                ? element
-                : throw new FormatException($"there is no element \"{v}\""),
-        ["every"] = (p, v) => p.FireInterval = Number(v),
-        ["speed"] = (p, v) => p.BulletAndRockSpeed = Number(v),
-        ["move"] = (p, v) =>
-            p.MoveName = v switch
-            {
-                "none" => "",
-                "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" => v,
-                _ => throw new FormatException($"unknown movement \"{v}\""),
-            },
-        ["appear"] = (p, v) =>
-            p.appearances = [
-                .. v.Split('/')
-                    .Select(static word =>
-                        word switch
-                        {
-                            "fly" => EnemyAppearance.FliesIn,
-                            "teleport" => EnemyAppearance.TeleportsIn,
-                            "shrink" => EnemyAppearance.Shrinks,
-                            "shielded" => EnemyAppearance.FliesInShielded,
-                            _ => throw new FormatException(
-                                $"unknown value \"{word}\" for appear; expected fly, teleport, shrink or shielded"
-                            ),
-                        }
-                    ),
-            ],
-        ["rockets"] = (p, v) => p.HasLaserBombs = v == "yes",
-        ["gift"] = (p, v) =>
-            p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static number => (int)Number(number) - 1)],
-        ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
-        ["sky"] = (p, v) =>
-            p.Sky = v switch
-            {
-                "plain" => WaveSky.Plain,
-                "dark" => WaveSky.Dark,
-                "fast" => WaveSky.Fast,
-                "still" => WaveSky.Still,
-                _ => throw new FormatException($"unknown sky \"{v}\"; expected plain, dark, fast or still"),
-            },
-        ["gun"] = (p, v) => p.HasSupportGun = v == "yes",
-        ["sweep"] = (p, v) =>
-            p.SweepAxes = v switch
-            {
-                "none" => "",
-                "x" or "y" or "xy" => v,
-                _ => throw new FormatException($"unknown value \"{v}\" for sweep; expected none, x, y or xy"),
-            },
-        ["placed"] = (p, v) =>
-            p.HellGroup = Templates.Exists("Hell/" + v)
-                ? v
-                : throw new FormatException($"there is no template Hell/{v}"),
-        ["rescue"] = (p, v) => p.EscapePodCount = v == "yes" ? 1 : (int)Number(v),
-        ["chorus"] = (p, v) => p.VolleyInterval = Number(v),
-        ["guest"] = (p, v) =>
-        {
-            string[] halves = v.Split('*');
-            p.SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"unknown guest \"{v}\"");
-            p.SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
-        },
-        ["trap"] = (p, v) =>
-            p.Traps = [
-                .. v.Split(',')
-                    .Select(static name =>
-                        BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\"")
-                    ),
-            ],
-    };
-
+    // If there are more formations than values, the last value applies to the rest of them.
     public float ToughnessOf(int formation) =>
         toughnessByFormation[Math.Min(formation, toughnessByFormation.Length - 1)];
 
@@ -237,6 +150,106 @@ public sealed class WavePlan
         BulletAndRockSpeed *= factor;
         FireInterval /= factor;
     }
+
+    static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
+    {
+        ["rocks"] = (plan, value) => plan.RockCount = (int)Number(value),
+        ["kind"] = (plan, value) => plan.Kinds = ReadKinds(value),
+        ["few"] = (plan, value) => plan.NextFormationThreshold = (int)Number(value),
+        ["after"] = (plan, value) => plan.NextFormationDelay = Number(value),
+        ["time"] = (plan, value) => plan.TimeLimitSeconds = Number(value),
+        ["tough"] = (plan, value) => plan.toughnessByFormation = [.. value.Split('/').Select(Number)],
+        ["fire"] = (plan, value) => plan.ShooterPercent = Number(value),
+        ["early"] = (plan, value) => plan.EarlyShooterCount = (int)Number(value),
+        ["dive"] = (plan, value) => plan.DiverPercent = Number(value),
+        ["shield"] = (plan, value) => plan.ShieldPercent = Number(value),
+        ["bombs"] = (plan, value) => plan.BomberPercent = Number(value),
+        ["drop"] = (plan, value) => plan.DropPercent = Number(value),
+        ["big"] = (plan, value) => plan.BigEnemyPercent = Number(value),
+        ["frost"] = (plan, value) => plan.FrostEnemyPercent = Number(value),
+        ["element"] = (plan, value) => plan.Element = ReadElement(value),
+        ["every"] = (plan, value) => plan.FireInterval = Number(value),
+        ["speed"] = (plan, value) => plan.BulletAndRockSpeed = Number(value),
+        ["move"] = (plan, value) => plan.MoveName = ReadMove(value),
+        ["appear"] = (plan, value) => plan.appearances = [.. value.Split('/').Select(ReadAppearance)],
+        ["rockets"] = (plan, value) => plan.HasLaserBombs = value == "yes",
+        ["gift"] = (plan, value) => plan.PowerUpCarriers = ReadPowerUpCarriers(value),
+        ["riders"] = (plan, value) => plan.OutriderThreshold = (int)Number(value),
+        ["sky"] = (plan, value) => plan.Sky = ReadSky(value),
+        ["gun"] = (plan, value) => plan.HasSupportGun = value == "yes",
+        ["sweep"] = (plan, value) => plan.SweepAxes = ReadSweepAxes(value),
+        ["placed"] = (plan, value) => plan.HellGroup = ReadHellGroup(value),
+        ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)Number(value),
+        ["chorus"] = (plan, value) => plan.VolleyInterval = Number(value),
+        ["guest"] = (plan, value) => plan.ReadSpecialEnemy(value),
+        ["trap"] = (plan, value) => plan.Traps = [.. value.Split(',').Select(ReadTrap)],
+    };
+
+    /// <summary>Reads types such as "4,5/7", where the part after the "/" is for the next formation.</summary>
+    static int[][] ReadKinds(string text) => [.. text.Split('/').Select(ReadNumbers)];
+
+    static int[] ReadNumbers(string text) => [.. text.Split(',').Select(static number => (int)Number(number))];
+
+    static ElementType ReadElement(string name) =>
+        Enum.TryParse(name, ignoreCase: true, out ElementType element)
+            ? element
+            : throw new FormatException($"there is no element \"{name}\"");
+
+    static string ReadMove(string name) =>
+        name switch
+        {
+            "none" => "",
+            "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" => name,
+            _ => throw new FormatException($"unknown movement \"{name}\""),
+        };
+
+    static EnemyAppearance ReadAppearance(string word) =>
+        word switch
+        {
+            "fly" => EnemyAppearance.FliesIn,
+            "teleport" => EnemyAppearance.TeleportsIn,
+            "shrink" => EnemyAppearance.Shrinks,
+            "shielded" => EnemyAppearance.FliesInShielded,
+            _ => throw new FormatException(
+                $"unknown value \"{word}\" for appear; expected fly, teleport, shrink or shielded"
+            ),
+        };
+
+    /// <summary>Reads the numbers of the carriers, which count from 1, and returns their indexes.</summary>
+    static int[] ReadPowerUpCarriers(string text) =>
+        text == "none" ? [] : [.. ReadNumbers(text).Select(static number => number - 1)];
+
+    static WaveSky ReadSky(string word) =>
+        word switch
+        {
+            "plain" => WaveSky.Plain,
+            "dark" => WaveSky.Dark,
+            "fast" => WaveSky.Fast,
+            "still" => WaveSky.Still,
+            _ => throw new FormatException($"unknown sky \"{word}\"; expected plain, dark, fast or still"),
+        };
+
+    static string ReadSweepAxes(string word) =>
+        word switch
+        {
+            "none" => "",
+            "x" or "y" or "xy" => word,
+            _ => throw new FormatException($"unknown value \"{word}\" for sweep; expected none, x, y or xy"),
+        };
+
+    static string ReadHellGroup(string name) =>
+        Templates.Exists("Hell/" + name) ? name : throw new FormatException($"there is no template Hell/{name}");
+
+    /// <summary>Reads "NAME" or "NAME*TOUGHNESS".</summary>
+    void ReadSpecialEnemy(string text)
+    {
+        string[] halves = text.Split('*');
+        SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"unknown guest \"{text}\"");
+        SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
+    }
+
+    static TrapType ReadTrap(string name) =>
+        BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\"");
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -28,11 +28,11 @@ public static class WaveTemplates
             return group;
         }
         GameObject spawner = new(name, active: false);
-        string nameData = $"{level}-{wave}";
+        string dataName = $"{level}-{wave}";
         if (plan.Formations.Length == 0)
-            spawner.Add<RockSpawner>().WaveDataName = nameData;
+            spawner.Add<RockSpawner>().WaveDataName = dataName;
         else
-            SetUpSpawner(spawner.Add<EnemySpawner>(), nameData, plan);
+            SetUpSpawner(spawner.Add<EnemySpawner>(), dataName, plan);
         AddTraps(spawner, plan);
         spawner.SetActive(true);
         return spawner;
@@ -44,9 +44,9 @@ public static class WaveTemplates
             wave.Add<WaveTraps>().Traps = plan.Traps;
     }
 
-    static void SetUpSpawner(EnemySpawner spawner, string nameData, WavePlan plan)
+    static void SetUpSpawner(EnemySpawner spawner, string dataName, WavePlan plan)
     {
-        spawner.WaveDataName = nameData;
+        spawner.WaveDataName = dataName;
         spawner.HasBombThrowers = true;
         ApplyOptions(spawner, plan);
     }
@@ -67,27 +67,26 @@ public static class WaveTemplates
     /// <summary>
     /// Returns the data of a wave by name: from a data file if there is one, otherwise the library's wave "LEVEL-WAVE".
     /// </summary>
-    public static WaveData Load(string nameData)
+    public static WaveData Load(string dataName)
     {
+        string enemyFile = "DataEnemy/" + dataName;
+        string flightFile = "DataEnemy/Paths/" + dataName;
+        string rockFile = "DataRockWave/" + dataName;
         WaveData data = new();
-        if (Assets.ReadText("DataEnemy/" + nameData) is { } enemies)
+        if (Assets.ReadText(enemyFile) is { } enemies)
         {
-            data.Enemies.AddRange(EnemyListReader.Enemies(enemies, "DataEnemy/" + nameData));
-            string pathFile = "DataEnemy/Paths/" + nameData;
-            data.Flights.AddRange(EnemyListReader.Flights(Assets.ReadText(pathFile) ?? "[]", pathFile));
+            data.Enemies.AddRange(EnemyListReader.Enemies(enemies, enemyFile));
+            data.Flights.AddRange(EnemyListReader.Flights(Assets.ReadText(flightFile) ?? "[]", flightFile));
+            return data;
         }
-        else if (Assets.ReadText("DataRockWave/" + nameData) is { } rocks)
+        if (Assets.ReadText(rockFile) is { } rocks)
         {
-            data.Rocks.AddRange(EnemyListReader.Rocks(rocks, "DataRockWave/" + nameData));
+            data.Rocks.AddRange(EnemyListReader.Rocks(rocks, rockFile));
+            return data;
         }
-        else if (TryParse("Level" + nameData, out int level, out int wave))
-        {
+        if (TryParse("Level" + dataName, out int level, out int wave))
             return LevelLibrary.BuildWave(level, wave);
-        }
-        else
-        {
-            Log.Error($"There is no data for the wave \"{nameData}\"");
-        }
+        Log.Error($"There is no data for the wave \"{dataName}\"");
         return data;
     }
 
@@ -96,7 +95,9 @@ public static class WaveTemplates
     {
         const string Prefix = "Level";
         level = wave = 0;
-        string[] halves = name.StartsWith(Prefix, StringComparison.Ordinal) ? name[Prefix.Length..].Split('-') : [];
+        if (!name.StartsWith(Prefix, StringComparison.Ordinal))
+            return false;
+        string[] halves = name[Prefix.Length..].Split('-');
         return halves.Length == 2
             && int.TryParse(halves[0], CultureInfo.InvariantCulture, out level)
             && int.TryParse(halves[1], CultureInfo.InvariantCulture, out wave)

@@ -8,19 +8,21 @@ public sealed class DronePickup : FallingBonus
     /// <summary>Index of the drone, which is its number minus 1.</summary>
     public int DroneIndex;
 
-    public void SetDrone(int type)
+    public void SetDrone(int index)
     {
-        this.DroneIndex = type;
-        int skin = type < PlayerState.DroneSkinsInBattle.Length ? PlayerState.DroneSkinsInBattle[type] : 0;
-        Picture.Sprite = Sprite.Load($"drones/drone-{type + 1:00}", ShipLooks.PaletteOf(skin));
+        DroneIndex = index;
+        int skin = index < PlayerState.DroneSkinsInBattle.Length ? PlayerState.DroneSkinsInBattle[index] : 0;
+        Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.PaletteOf(skin));
     }
 
     /// <summary>
     /// Returns whether enemies and rocks may drop a drone. Two kinds do not drop while they are beside the ship.
     /// </summary>
-    public static bool CanDrop(int type) =>
-        type + 1 is not (DroneController.Winged or DroneController.SelfDestructor)
-        || TheShip.Player?.Drones.ElementAtOrDefault(type) is not { Active: true };
+    public static bool CanDrop(int index)
+    {
+        bool canDropAgain = index + 1 is not (DroneController.Winged or DroneController.SelfDestructor);
+        return canDropAgain || TheShip.Player?.Drones.ElementAtOrDefault(index) is not { Active: true };
+    }
 
     protected override void OnCollected()
     {
@@ -32,35 +34,50 @@ public sealed class DronePickup : FallingBonus
     /// Adds a drone beside the ship, which has room for two. A better drone replaces a weaker one; otherwise the two
     /// sides take turns.
     /// </summary>
-    public static void AddDroneBesideShip(int type)
+    public static void AddDroneBesideShip(int index)
     {
         List<GameObject> drones = PlayerShip.Instance.Drones;
-        if (type >= drones.Count)
+        if (index >= drones.Count)
             return;
-        DroneController drone = drones[type].Get<DroneController>()!;
+        DroneController drone = drones[index].Get<DroneController>()!;
+        int number = index + 1;
+        int skin = DroneController.SkinOf(number);
         // A drone that is on its final attack, or has another skin, has to be restarted.
         if (drone is { IsOnLastFlight: true, GameObject.Active: true })
             drone.ExplodeAndLeave();
-        else if (drone.ShownSkin != DroneController.SkinOf(type + 1))
-            drones[type].SetActive(false);
-        if (drones[type].Active)
+        else if (drone.ShownSkin != skin)
+            drone.GameObject.SetActive(false);
+        if (drone.GameObject.Active)
         {
-            // If the battle is about this drone (a mission or a trial), never shorten its remaining time.
-            float time = drone.CalculateLifetime();
-            drone.SecondsLeft = DroneController.IsSingleDroneBattle ? Math.Max(drone.SecondsLeft, time) : time;
+            RestartLifetime(drone);
             return;
         }
-        BattleManager battle = BattleManager.Instance;
-        drones[type].SetActive(true);
-        MatchFlow.Current?.ReportDrone(type + 1, DroneController.SkinOf(type + 1));
-        int number = type + 1;
+        drone.GameObject.SetActive(true);
+        MatchFlow.Current?.ReportDrone(number, skin);
         if (number == DroneController.Winged)
             drone.PrepareWings();
+        PlaceBesideShip(drone, number, drones);
+    }
+
+    static void RestartLifetime(DroneController drone)
+    {
+        float lifetime = drone.CalculateLifetime();
+        // If the battle is about this drone (a mission or a trial), never shorten its remaining time.
+        drone.SecondsLeft = DroneController.IsSingleDroneBattle ? Math.Max(drone.SecondsLeft, lifetime) : lifetime;
+    }
+
+    /// <summary>Puts a drone on one side of the ship. It replaces the one that is already there.</summary>
+    static void PlaceBesideShip(DroneController drone, int number, List<GameObject> drones)
+    {
+        BattleManager battle = BattleManager.Instance;
         bool isLeft = battle.LeftDrone == 0 || (battle.RightDrone != 0 && ChooseLeftSide(battle, number));
-        ref int numberAtSide = ref isLeft ? ref battle.LeftDrone : ref battle.RightDrone;
-        if (numberAtSide != 0)
-            drones[numberAtSide - 1].SetActive(false);
-        numberAtSide = number;
+        int replacedNumber = isLeft ? battle.LeftDrone : battle.RightDrone;
+        if (replacedNumber != 0)
+            drones[replacedNumber - 1].SetActive(false);
+        if (isLeft)
+            battle.LeftDrone = number;
+        else
+            battle.RightDrone = number;
         drone.PlaceSide = isLeft ? DroneController.Left : DroneController.Right;
     }
 

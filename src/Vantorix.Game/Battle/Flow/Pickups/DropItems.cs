@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>A reward that jumps out of an enemy, falls slowly, and flies to the ship after touching it.</summary>
 public abstract class RewardDrop : Component
 {
+    /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
+    public const float FlightDelay = 0.9f;
+
     const float Bottom = -10;
     const float MaxX = 3.4f;
 
@@ -11,9 +14,6 @@ public abstract class RewardDrop : Component
     public float CollectDistanceSquared = 0.04f;
     public bool IsFlyingToShip;
     public bool IsCollected;
-
-    /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
-    public const float FlightDelay = 0.9f;
 
     protected PhysicsBody Body = null!;
 
@@ -39,20 +39,28 @@ public abstract class RewardDrop : Component
         Body.ApplyImpulse(JumpSpeed * new Vector2(GameRandom.Range(-0.3f, 0.3f), GameRandom.Range(0.3f, 1f)));
 
     /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
-    protected float RandomJumpX() =>
-        Transform.Position.X switch
+    protected float RandomJumpX()
+    {
+        const float NearEdge = 2.7f;
+        return Transform.Position.X switch
         {
-            >= 2.7f => GameRandom.Range(-0.2f, 0f),
-            <= -2.7f => GameRandom.Range(0f, 0.2f),
+            >= NearEdge => GameRandom.Range(-0.2f, 0f),
+            <= -NearEdge => GameRandom.Range(0f, 0.2f),
             _ => GameRandom.Range(-0.2f, 0.2f),
         };
+    }
 
-    protected override void OnContactBegin(Contact contact) => IsFlyingToShip |= contact.Tag == "Player";
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag == "Player")
+            IsFlyingToShip = true;
+    }
 
     protected override void PhysicsStep()
     {
         age += Time.PhysicsDelta;
-        IsFlyingToShip |= age >= FlightDelay && BattleManager.Instance is { ShouldCollectDrops: true };
+        if (age >= FlightDelay && BattleManager.Instance is { ShouldCollectDrops: true })
+            IsFlyingToShip = true;
         bool isWaiting = !IsFlyingToShip && BattleManager.IsReviveOffered;
         Body.GravityScale = IsFlyingToShip || isWaiting ? 0 : 0.5f;
         if (isWaiting)
@@ -125,6 +133,8 @@ public sealed class GoldDrop : RewardDrop
 
 public sealed class EvolveStoneDrop : RewardDrop
 {
+    const int StoneKinds = 10;
+
     public SpriteRenderer Picture = null!;
 
     int kind;
@@ -135,29 +145,30 @@ public sealed class EvolveStoneDrop : RewardDrop
     protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
 
     /// <summary>
-    /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once
-    /// and fly to the ship by themselves.
+    /// Chooses the kind of stone. Stones from bosses and in the daily challenge are granted at once and fly to the ship
+    /// by themselves; the player has to collect the others.
     /// </summary>
     public void DropOrGrantStone(bool isDropByBoss)
     {
         BattleManager battle = BattleManager.Instance;
         isGranted = isDropByBoss || battle.IsDailyChallenge;
         if (isDropByBoss)
-        {
-            int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
-            int index = Math.Clamp(boss, 1, PlayerState.StoneKindsByBoss.Length) - 1;
-            battle.DroppedStoneKind = PlayerState.StoneKindsByBoss[index];
-        }
+            battle.DroppedStoneKind = KindOfBossStone();
         else
-        {
             PlayerState.CountStoneDropped(battle.DroppedStoneKind);
-        }
         kind = battle.DroppedStoneKind;
-        Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
+        Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, StoneKinds):00}");
         if (!isGranted)
             return;
         Grant();
         FlyToShipSoon();
+    }
+
+    static int KindOfBossStone()
+    {
+        int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+        int index = Math.Clamp(boss, 1, PlayerState.StoneKindsByBoss.Length) - 1;
+        return PlayerState.StoneKindsByBoss[index];
     }
 
     protected override void OnCollected()
@@ -169,16 +180,18 @@ public sealed class EvolveStoneDrop : RewardDrop
 
     void Grant()
     {
+        // Stones from other battles have no token of their own.
+        const string BattleToken = "TODOGamePlay";
         BattleManager battle = BattleManager.Instance;
         bool isDaily = battle.IsDailyChallenge;
         PlayerState.AddEvolveStones(
             kind,
             1,
-            isDaily ? battle.ChallengeRewardToken : "TODOGamePlay",
+            isDaily ? battle.ChallengeRewardToken : BattleToken,
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
         SaveData.AddInt(SaveKeys.StonesCollectedInBattles + kind, 1);
-        BattleScreen.Instance?.FoundRewards.Add(RewardType.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.EVOLVE_STONE_1 + Math.Clamp(kind, 1, StoneKinds) - 1);
     }
 }
 
@@ -207,16 +220,18 @@ public sealed class DailyChallengeDrop : GrantedDrop
 
     public SpriteRenderer Picture = null!;
 
-    public void ShowReward(ChallengeGood typeChallenge, int totalGold) =>
-        Picture.Sprite = Sprite.Load(
-            typeChallenge switch
-            {
-                ChallengeGood.Crystal => "pickups/crystal",
-                ChallengeGood.Ticket => "icons/ticket-drone",
-                ChallengeGood.Piece => "icons/piece",
-                _ => totalGold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m",
-            }
-        );
+    public void ShowReward(ChallengeGood prize, int gold)
+    {
+        string coin = gold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m";
+        string picture = prize switch
+        {
+            ChallengeGood.Crystal => "pickups/crystal",
+            ChallengeGood.Ticket => "icons/ticket-drone",
+            ChallengeGood.Piece => "icons/piece",
+            _ => coin,
+        };
+        Picture.Sprite = Sprite.Load(picture);
+    }
 
     protected override void OnCollected() => SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
 }

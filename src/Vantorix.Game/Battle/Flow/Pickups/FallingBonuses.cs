@@ -46,12 +46,10 @@ public sealed class BombOrShipBonus : FallingBonus
 
     protected override void OnCollected()
     {
-        if (Kind != Bomb)
-        {
+        if (Kind == Bomb)
+            BombAndShield.Instance.DetonateBomb(isFree: false);
+        else
             PlayerShip.Instance.SetShipAndPower(StrongShipIndex, StrongShipPower);
-            return;
-        }
-        BombAndShield.Instance.DetonateBomb(false);
     }
 }
 

@@ -8,7 +8,7 @@ public class HumanRescue : Component
     const float RescueSeconds = 5;
     const float Bottom = -8;
 
-    /// <summary>The light around the survivor while the ship is near, and the progress bar of the rescue.</summary>
+    /// <summary>The light around the survivor while the ship is near.</summary>
     public GameObject RescueLight = null!;
     public GameObject ProgressBar = null!;
     public Transform ProgressBarFill = null!;
@@ -18,8 +18,6 @@ public class HumanRescue : Component
     public float SinkSpeed = 0.6f;
     public float RescueRange = 1.4f;
     public int RewardCoinCount = 6;
-
-    /// <summary>Whether the ship is near.</summary>
     public bool IsShipNear;
 
     protected override void OnEnable()
@@ -31,18 +29,6 @@ public class HumanRescue : Component
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
-    /// <summary>
-    /// Depends on the distance instead of contacts, because the ship's shields and other colliders come and go.
-    /// </summary>
-    void SetShipNear(bool isNear)
-    {
-        if (isNear == IsShipNear)
-            return;
-        IsShipNear = isNear;
-        RescueLight.SetActive(isNear);
-        ProgressBar.SetActive(true);
-    }
-
     protected override void Update()
     {
         if (BattleManager.IsReviveOffered)
@@ -50,6 +36,7 @@ public class HumanRescue : Component
         Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();
+        // The distance is more reliable than contacts, because the ship's shields and other colliders come and go.
         SetShipNear(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < RescueRange);
         if (!IsShipNear)
             return;
@@ -57,6 +44,15 @@ public class HumanRescue : Component
         ProgressBarFill.LocalScale = new Vector2(Math.Min(1, SecondsNearShip / RescueSeconds), 1);
         if (SecondsNearShip >= RescueSeconds)
             CompleteRescue();
+    }
+
+    void SetShipNear(bool isNear)
+    {
+        if (isNear == IsShipNear)
+            return;
+        IsShipNear = isNear;
+        RescueLight.SetActive(isNear);
+        ProgressBar.SetActive(true);
     }
 
     /// <summary>Ends the rescue and drops its reward.</summary>

@@ -8,7 +8,8 @@ public sealed class LuckyPrizeDrop : RewardDrop
     const int GoldPerUnit = 100;
 
     /// <summary>
-    /// A prize for the random numbers below <paramref name="DrawnBelow"/>, out of 100: either a reward or an immediate effect.
+    /// Either a reward or an immediate effect. A number from 0 to 99 is drawn, and the first prize applies whose
+    /// <paramref name="DrawnBelow"/> is greater.
     /// </summary>
     readonly record struct Prize(
         int DrawnBelow,
@@ -48,23 +49,6 @@ public sealed class LuckyPrizeDrop : RewardDrop
         new(100, RewardType.PIECE),
     ];
 
-    /// <summary>
-    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
-    /// battle is won, or if the mode does not allow it.
-    /// </summary>
-    /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
-    static void GiveBooster(RewardType reward, bool isUsable)
-    {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
-        if (!booster.IsChosen() && isUsable && !BattleManager.IsDecided)
-        {
-            booster.Choose(true);
-            return;
-        }
-        Rewards.Grant(reward, 1, TransactionSource.LuckyBonus, null);
-        BattleScreen.Instance?.FoundRewards.Add(reward);
-    }
-
     public SpriteRenderer Picture = null!;
 
     /// <summary>Index in the table of prizes.</summary>
@@ -103,5 +87,22 @@ public sealed class LuckyPrizeDrop : RewardDrop
         Rewards.Grant(prize.Reward, amount, TransactionSource.LuckyBonus, token);
         ShipSpeechBubble.ShowFoundReward(Picture.Sprite, amount);
         BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Reward, amount));
+    }
+
+    /// <summary>
+    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
+    /// battle is decided, or if the mode does not allow it.
+    /// </summary>
+    /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
+    static void GiveBooster(RewardType reward, bool isUsable)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
+        if (!booster.IsChosen() && isUsable && !BattleManager.IsDecided)
+        {
+            booster.Choose(true);
+            return;
+        }
+        Rewards.Grant(reward, 1, TransactionSource.LuckyBonus, null);
+        BattleScreen.Instance?.FoundRewards.Add(reward);
     }
 }

@@ -3,11 +3,13 @@ namespace Vantorix.Game;
 /// <summary>How often pickups drop, and which ones.</summary>
 public partial class Pickup
 {
-    /// <summary>
-    /// Minimum seconds between two ships, between two super modes, and between other pickups in the daily challenge.
-    /// </summary>
+    /// <summary>Minimum seconds between two ships.</summary>
     const float ShipGap = 7;
+
+    /// <summary>Minimum seconds between two super modes.</summary>
     const float SuperGap = 12;
+
+    /// <summary>Minimum seconds between two other pickups in the daily challenge.</summary>
     const float DailyGap = 0.8f;
 
     /// <summary>In matches, up to this many seconds are added.</summary>
@@ -19,24 +21,30 @@ public partial class Pickup
     static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
 
     /// <summary>
-    /// Returns whether enough time has passed since the last pickup of that class, and restarts its timer if so.
+    /// Returns whether a pickup may drop now, and remembers the time if so. Ships, super modes and all others have a
+    /// minimum gap each.
     /// </summary>
-    public static bool TryClaimDrop(int type, bool isStone)
+    public static bool TryClaimDrop(int type, bool isFromRock)
     {
         GameContext context = GameContext.Instance;
-        ref float last = ref context.LastBonusDropTime;
+        float gap = GapOf(type, isFromRock);
         if (IsNormalShip(type))
-            last = ref context.LastShipDropTime;
-        else if (type == SuperMode)
-            last = ref context.LastSuperDropTime;
+            return TryRestartTimer(ref context.LastShipDropTime, gap);
+        if (type == SuperMode)
+            return TryRestartTimer(ref context.LastSuperDropTime, gap);
+        return TryRestartTimer(ref context.LastBonusDropTime, gap);
+    }
+
+    static bool TryRestartTimer(ref float lastDropTime, float gap)
+    {
         float now = (float)Time.NowIncludingPauses;
-        if (now - last < GapOf(type, isStone))
+        if (now - lastDropTime < gap)
             return false;
-        last = now;
+        lastDropTime = now;
         return true;
     }
 
-    static float GapOf(int type, bool isStone)
+    static float GapOf(int type, bool isFromRock)
     {
         BattleManager battle = BattleManager.Instance;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsTeamMatch)
@@ -47,9 +55,11 @@ public partial class Pickup
             return SuperGap;
         if (battle.IsDailyChallenge)
             return DailyGap;
-        int level = battle.GetGameMode() == GamePlayMode.Campaign ? BattleManager.PlayedLevel : int.MaxValue - 1;
-        (_, float enemy, float rock) = Array.Find(Gaps, gap => level < gap.Below);
-        return isStone ? rock : enemy;
+        bool isCampaign = battle.GetGameMode() == GamePlayMode.Campaign;
+        (_, float enemyGap, float rockGap) = isCampaign
+            ? Array.Find(Gaps, static gaps => BattleManager.PlayedLevel < gaps.Below)
+            : Gaps[^1];
+        return isFromRock ? rockGap : enemyGap;
     }
 
     /// <summary>In matches, the gap grows with the stakes that the player has won today.</summary>
@@ -71,14 +81,14 @@ public partial class Pickup
     /// Returns the type of an ordinary drop, or <see cref="Nothing"/>. Power-ups only drop until the ship has full
     /// power.
     /// </summary>
-    public static int PickOrdinaryDrop(int typeBullet, int levelBullet)
+    public static int PickOrdinaryDrop(int shipIndex, int weaponPower)
     {
         BattleManager battle = BattleManager.Instance;
         if (IsShipFixed)
             return PowerUp;
-        bool hasFullPower = levelBullet >= PlayerController.PowerCapOf(typeBullet + 1);
+        bool hasFullPower = weaponPower >= PlayerController.PowerCapOf(shipIndex + 1);
         if (!hasFullPower && !battle.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(battle.IsPvP), typeBullet);
+        return PickShipDrop(GetUnlockedShipFlags(battle.IsPvP), shipIndex);
     }
 }

@@ -7,10 +7,10 @@ public partial class Pickup
     static readonly Color SuperLight = Color.FromHex("#FFC83CC0");
     static readonly Color ShipLight = Color.FromHex("#6FC8FFB0");
 
-    public virtual void SetType(int typeBonus, int forcedSkin = -1)
+    public virtual void SetType(int type, int forcedSkin = -1)
     {
-        Type = typeBonus;
-        this.ForcedSkin = forcedSkin;
+        Type = type;
+        ForcedSkin = forcedSkin;
         BattleManager battle = BattleManager.Instance;
         battle.LastDroppedPickup = this;
         if (IsAnyShip(Type))
@@ -23,14 +23,28 @@ public partial class Pickup
         }
         if (Type == PowerUp && RollTwinPower())
             Type = TwinPowerUp;
-        if (Type == TwinPowerUp)
-            Picture.Sprite =
-                TwinPowerUpSprites.ElementAtOrDefault(PlayerController.Instance.CurrentShipIndex) ?? Picture.Sprite;
-        else if (Type >= 0 && Type < Sprites.Length)
-            Picture.Sprite = Sprites[Type];
+        ShowPicture();
         ShowSkinStar();
         if (Picture.Get<PickupShine>() is { } shine)
             shine.Rays.Color = LightColor();
+        MoveInsideField();
+    }
+
+    void ShowPicture()
+    {
+        if (Type == TwinPowerUp)
+        {
+            int ship = PlayerController.Instance.CurrentShipIndex;
+            Picture.Sprite = TwinPowerUpSprites.ElementAtOrDefault(ship) ?? Picture.Sprite;
+        }
+        else if (Type >= 0 && Type < Sprites.Length)
+        {
+            Picture.Sprite = Sprites[Type];
+        }
+    }
+
+    void MoveInsideField()
+    {
         Vector2 position = Transform.Position;
         if (MathF.Abs(position.X) >= Edge)
             Transform.Position = new Vector2(MathF.CopySign(InsideEdge, position.X), position.Y);
@@ -45,11 +59,12 @@ public partial class Pickup
 
     void CountShipDrop()
     {
-        int ship = Type < FirstMergedShip ? Type : LastNormalShip + 1;
-        if (Type >= 0 && ship < GameState.ShipDropCounts.Count)
-            GameState.ShipDropCounts[ship]++;
+        // All merged ships share the last counter.
+        int counter = Type < FirstMergedShip ? Type : LastNormalShip + 1;
+        if (Type >= 0 && counter < GameState.ShipDropCounts.Count)
+            GameState.ShipDropCounts[counter]++;
         else
-            Log.Error($"GAMESTATE.turnDropSpaceShip.Length = {GameState.ShipDropCounts.Count} typeBonus = {Type}");
+            Log.Error($"There is no drop counter for the pickup type {Type}");
     }
 
     static bool RollTwinPower()
@@ -61,7 +76,8 @@ public partial class Pickup
             return false;
         // The technology only has an effect from 100 percent on.
         int factor = (int)(1 + TechProgress.StrengthOf(TechId.POWER_OF_REVIVAL) * 0.01f);
-        return GameRandom.Range(0, 100) < (Ships.BattleLimitLevel(ship) + 8) * factor;
+        int chancePercent = (Ships.BattleLimitLevel(ship) + 8) * factor;
+        return GameRandom.Range(0, 100) < chancePercent;
     }
 
     /// <summary>Shows a star in the colours of the skin that the ship will have.</summary>
@@ -77,14 +93,12 @@ public partial class Pickup
             SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));
     }
 
-    /// <summary>
-    /// Returns the index of the ship in a pickup. Three types that are not ships come between ships 10 and 11.
-    /// </summary>
-    static int ShipIndexOf(int type) => type > TwinPowerUp ? type - 3 : type;
-
     /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
     public static int TypeOfShip(int ship) =>
         ship <= NormalShips ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShips - 1;
+
+    /// <summary>Returns the index of the ship in a pickup.</summary>
+    static int ShipIndexOf(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShips;
 
     public void TurnIntoSuperMode()
     {

@@ -6,7 +6,7 @@ public partial class Pickup
     const int NormalShips = 10;
     const int AlwaysOwned = 3;
 
-    /// <summary>The first ship whose player can meet merged ships.</summary>
+    /// <summary>Merged ships only drop while the player flies this ship or a later one.</summary>
     const int FirstIndexForMergedShips = ShipIndex.Ship6;
 
     /// <summary>
@@ -43,21 +43,20 @@ public partial class Pickup
     }
 
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
-    public static int PickShipDrop(List<int> listBonus, int typeBullet)
+    public static int PickShipDrop(List<int> unlockedShipFlags, int currentShipIndex)
     {
-        List<int> merged = BattleManager.Instance.OwnedMergedShips;
-        if (
+        List<int> mergedShips = BattleManager.Instance.OwnedMergedShips;
+        bool canDropMergedShip =
             !PlayerState.IsRandomShipMatch()
             && PlayerController.Instance.CurrentShipIndex >= FirstIndexForMergedShips
-            && merged.Count > 0
-            && GameRandom.Range(0f, 100) < GetMergedShipChance()
-        )
+            && mergedShips.Count > 0;
+        if (canDropMergedShip && GameRandom.Range(0f, 100) < GetMergedShipChance())
         {
-            int ship = GameRandom.Pick(merged);
+            int ship = GameRandom.Pick(mergedShips);
             if (PlayerController.Instance.CurrentShipIndex != ship - 1)
                 return TypeOfShip(ship);
         }
-        int drawn = new RandomShipPicker(listBonus).PickShipToDrop(typeBullet + 1);
+        int drawn = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShipIndex + 1);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);

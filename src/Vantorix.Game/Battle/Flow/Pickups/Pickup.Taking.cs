@@ -3,7 +3,10 @@ namespace Vantorix.Game;
 /// <summary>What happens when a pickup is collected.</summary>
 public partial class Pickup
 {
-    /// <summary>The number of each merged ship, and the indexes of the two ships whose pickups create it.</summary>
+    /// <summary>
+    /// The merged ships by number. Each is created by collecting the pickups of two other ships, which are given by
+    /// index.
+    /// </summary>
     static readonly (int Ship, int First, int Second)[] Merges =
     [
         (11, 2, 6),
@@ -71,7 +74,7 @@ public partial class Pickup
             else if (type == first && parts[0] == ShipMergeHint.NoShip)
                 parts[0] = first;
             if (parts[0] == first && parts[1] == second)
-                type = TypeOfShip(ship);
+                return TypeOfShip(ship);
         }
         return type;
     }

@@ -16,7 +16,6 @@ public partial class Pickup : Component
     /// <summary>A power-up: the ship's weapon gets one level stronger.</summary>
     public const int PowerUp = 10;
 
-    /// <summary>Super mode.</summary>
     public const int SuperMode = 11;
 
     /// <summary>Two power-ups at once.</summary>
@@ -46,6 +45,10 @@ public partial class Pickup : Component
     public float AttractionSpeed = 15;
     public bool HasCollectEffect = true;
     public bool ShouldPool = true;
+
+    /// <summary>
+    /// Whether the pickup cannot be collected yet. A ship that has just evolved would otherwise be replaced at once.
+    /// </summary>
     public bool IsProtected;
     public ParticleSystem? CollectParticles;
 
@@ -64,9 +67,6 @@ public partial class Pickup : Component
 
     static Transform? Ship => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
 
-    /// <summary>
-    /// A ship that is just evolving cannot collect a new ship pickup at once, as it would be replaced immediately.
-    /// </summary>
     protected override void OnEnable()
     {
         BattleManager.Instance?.FallingPickups.Add(this);
@@ -93,28 +93,27 @@ public partial class Pickup : Component
         if (Transform.Position.Y <= AttractionStartY)
             IsFlyingToShip = true;
         if (IsFlyingToShip && Ship is { } ship)
-        {
-            AttractionDirection = ship.Position - Transform.Position;
-            Vector2 target =
-                AttractionDirection == Vector2.Zero
-                    ? Vector2.Zero
-                    : Vector2.Normalize(AttractionDirection) * AttractionSpeed;
-            Velocity += (target - Velocity) * Math.Clamp(AttractionSpeed * Time.Delta, 0, 1);
-        }
+            TurnTowards(ship.Position);
         else if (BattleManager.IsReviveOffered)
-        {
             Velocity = Vector2.Zero;
-        }
         else
-        {
             Velocity = new Vector2(0, -Speed * (IsAnyShip(Type) ? ShipSpeedFactor : 1));
-        }
         Transform.Position += Velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)
             return;
         if (IsNormalShip(Type))
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnShipDropSkipped, false, null);
         Pools.Despawn(GameObject);
+    }
+
+    void TurnTowards(Vector2 target)
+    {
+        AttractionDirection = target - Transform.Position;
+        Vector2 targetVelocity =
+            AttractionDirection == Vector2.Zero
+                ? Vector2.Zero
+                : Vector2.Normalize(AttractionDirection) * AttractionSpeed;
+        Velocity += (targetVelocity - Velocity) * Math.Clamp(AttractionSpeed * Time.Delta, 0, 1);
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -70,16 +70,18 @@ static class PickupTemplates
 
     static void BuildShipPickup(GameObject root)
     {
-        Pickup bonus = root.Add<Pickup>();
-        bonus.Picture = AddPictureAndCollider(root, "pickups/power-up");
-        bonus.SkinIcon = TemplateParts.AddSprite(
-            TemplateParts.AddChild(bonus.Picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
+        // The types of pickups have room for this many ships. Those that do not exist yet look like the last one.
+        const int MaxShips = 20;
+        Pickup pickup = root.Add<Pickup>();
+        pickup.Picture = AddPictureAndCollider(root, "pickups/power-up");
+        pickup.SkinIcon = TemplateParts.AddSprite(
+            TemplateParts.AddChild(pickup.Picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
             "icons/star",
             2,
             Layer
         );
-        bonus.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
-        bonus.Sprites =
+        pickup.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
+        pickup.Sprites =
         [
             .. Enumerable.Range(1, 10).Select(ShipSprite),
             Sprite.Load("pickups/power-up"),
@@ -87,7 +89,7 @@ static class PickupTemplates
             Sprite.Load("pickups/twin-power"),
             .. Enumerable.Range(11, 10).Select(ShipSprite),
         ];
-        bonus.TwinPowerUpSprites = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
+        pickup.TwinPowerUpSprites = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), MaxShips)];
 
         static Sprite ShipSprite(int number) =>
             Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.ShipCount):00}");

@@ -28,8 +28,31 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
             return -1;
         float now = (float)Time.SinceSceneLoaded;
         GameState.ShipDropChanceRow++;
-        GameState.LastShipDropTime = GameState.ShipDropTimes[ship - 1] = now;
+        GameState.ShipDropTimes[ship - 1] = now;
+        GameState.LastShipDropTime = now;
         return ship;
+    }
+
+    /// <summary>Returns the ship's number, or -1 for none.</summary>
+    int DrawShipByWeight()
+    {
+        int best = unlockedShips.FindLastIndex(static owned => owned > 0);
+        if (best < 0)
+            return -1;
+        float[] weights = [.. CurrentWeights()[..(best + 1)]];
+        float bonusPercent =
+            BattleManager.Instance.ShipDropTalentBonus
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP];
+        weights[best] *= 1 + bonusPercent / 100;
+        SpreadWeightsOfMissingShips(weights);
+        float drawn = GameRandom.Range(0f, weights.Sum());
+        for (int ship = 0; ship <= best; ship++)
+        {
+            drawn -= weights[ship];
+            if (drawn < 0)
+                return ship + 1;
+        }
+        return best + 1;
     }
 
     static float[] CurrentWeights()
@@ -48,18 +71,10 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
     /// </summary>
     static float WinningsShare => Math.Clamp(BetWinnings.WonToday / Math.Max(1, BetWinnings.FeeThreshold), 0, 1);
 
-    /// <summary>The weights of missing ships are spread over the weaker ones.</summary>
-    int DrawShipByWeight()
+    /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
+    void SpreadWeightsOfMissingShips(float[] weights)
     {
-        int best = unlockedShips.FindLastIndex(static owned => owned > 0);
-        if (best < 0)
-            return -1;
-        float[] weights = [.. CurrentWeights()[..(best + 1)]];
-        float bonusPercent =
-            BattleManager.Instance.ShipDropTalentBonus
-            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP];
-        weights[best] *= 1 + bonusPercent / 100;
-        for (int ship = best; ship > 0; ship--)
+        for (int ship = weights.Length - 1; ship > 0; ship--)
         {
             if (unlockedShips[ship] > 0)
                 continue;
@@ -67,14 +82,6 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
                 weights[weaker] += weights[ship] / ship;
             weights[ship] = 0;
         }
-        float drawn = GameRandom.Range(0f, weights.Sum());
-        for (int ship = 0; ship <= best; ship++)
-        {
-            drawn -= weights[ship];
-            if (drawn < 0)
-                return ship + 1;
-        }
-        return best + 1;
     }
 
     static bool IsShipDue(int ship)

@@ -20,8 +20,10 @@ public enum TrapType
 }
 
 /// <summary>
-/// How a trap places its hazards: how many, where, at which intervals, and how many seconds a marker warns of each.
+/// A kind of trap, which places one or more hazards. A marker warns of each hazard for <see cref="WarningSeconds"/>.
 /// </summary>
+/// <param name="MinCount">Minimum number of hazards. They come one after another.</param>
+/// <param name="MinInterval">Minimum seconds between two of them.</param>
 sealed record BattleTrap(
     string Name,
     TrapType Type,
@@ -37,7 +39,7 @@ sealed record BattleTrap(
 {
     const float MaxMarkerY = 5.5f;
 
-    /// <summary>Later levels use more of them, always starting with the first.</summary>
+    /// <summary>All traps. Early levels only use the first ones.</summary>
     public static readonly IReadOnlyList<BattleTrap> All =
     [
         new("blasts", TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
@@ -64,7 +66,8 @@ sealed record BattleTrap(
     public void Send(Component routineOwner, Component? caller = null)
     {
         float delay = 0;
-        for (int left = GameRandom.Range(MinCount, MaxCount + 1); left > 0; left--)
+        int count = GameRandom.Range(MinCount, MaxCount + 1);
+        for (int i = 0; i < count; i++)
         {
             delay += GameRandom.Range(MinInterval, MaxInterval);
             Vector2 position = new(

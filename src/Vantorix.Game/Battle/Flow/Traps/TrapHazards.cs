@@ -39,8 +39,8 @@ public sealed class LightningWall : Component
             Transform.TweenY(GameRandom.Range(MinY, MaxY), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
-        foreach (Transform post in new[] { LeftPost, RightPost })
-            BattleManager.PlayExplosion("ExplosionSpecial", post.Position, false, 1);
+        BattleManager.PlayExplosion("ExplosionSpecial", LeftPost.Position, false, 1);
+        BattleManager.PlayExplosion("ExplosionSpecial", RightPost.Position, false, 1);
         BattlePool.Despawn(Transform);
     }
 }
@@ -69,7 +69,7 @@ public sealed class PoisonCloud : Component
     }
 }
 
-/// <summary>Falls straight down, and disappears below the screen.</summary>
+/// <summary>A member of a swarm. It falls straight down, and disappears below the screen.</summary>
 public sealed class SwarmDiver : Component
 {
     const float FallSeconds = 1.2f;
@@ -106,7 +106,8 @@ public sealed class DriftingBullet : Component
             return;
         Transform.Position += velocity * Time.Delta;
         fuseSecondsLeft -= Time.Delta;
-        if (fuseSecondsLeft <= 0 || MathF.Abs(Transform.Position.X) > MaxX || MathF.Abs(Transform.Position.Y) > MaxY)
+        bool isOutside = MathF.Abs(Transform.Position.X) > MaxX || MathF.Abs(Transform.Position.Y) > MaxY;
+        if (fuseSecondsLeft <= 0 || isOutside)
             Explode();
     }
 

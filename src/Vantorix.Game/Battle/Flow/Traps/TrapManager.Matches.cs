@@ -7,62 +7,65 @@ public partial class TrapManager
 {
     const float AbilitySeconds = 5;
 
-    // While one of these is active, enemies may gain the ability, up to a maximum number.
+    // While one of these is true, enemies may gain the ability, up to a maximum number.
     public bool CanGiveFreezingAttacks;
     public bool CanGiveShields;
     public bool CanGiveBombBullets;
+
+    // Number of enemies that have gained the ability.
     public int FreezingEnemyCount;
     public int ShieldedEnemyCount;
-    public int MaxShieldedEnemies;
     public int BombingEnemyCount;
+
+    public int MaxShieldedEnemies;
 
     Routine? freezingAttacksTimer;
     Routine? enemyShieldsTimer;
     Routine? bombBulletsTimer;
 
-    public void StartFreezingAttacks() =>
-        RestartTimer(
-            ref freezingAttacksTimer,
-            isActive =>
-            {
-                CanGiveFreezingAttacks = isActive;
-                FreezingEnemyCount = 0;
-            }
-        );
+    public void StartFreezingAttacks()
+    {
+        StopRoutine(freezingAttacksTimer);
+        freezingAttacksTimer = StartRoutine(AllowFreezingAttacks());
+    }
+
+    IEnumerator AllowFreezingAttacks()
+    {
+        FreezingEnemyCount = 0;
+        CanGiveFreezingAttacks = true;
+        yield return Wait.Seconds(AbilitySeconds);
+        CanGiveFreezingAttacks = false;
+        FreezingEnemyCount = 0;
+    }
 
     public void StartEnemyShields(int maxEnemies)
     {
         MaxShieldedEnemies = maxEnemies;
-        RestartTimer(
-            ref enemyShieldsTimer,
-            isActive =>
-            {
-                CanGiveShields = isActive;
-                ShieldedEnemyCount = 0;
-            }
-        );
+        StopRoutine(enemyShieldsTimer);
+        enemyShieldsTimer = StartRoutine(AllowShields());
     }
 
-    public void StartBombBullets() =>
-        RestartTimer(
-            ref bombBulletsTimer,
-            isActive =>
-            {
-                CanGiveBombBullets = isActive;
-                BombingEnemyCount = 0;
-            }
-        );
-
-    void RestartTimer(ref Routine? timer, Action<bool> setActive)
+    IEnumerator AllowShields()
     {
-        StopRoutine(timer);
-        timer = StartRoutine(EnableForDuration(setActive));
-    }
-
-    static IEnumerator EnableForDuration(Action<bool> setActive)
-    {
-        setActive(true);
+        ShieldedEnemyCount = 0;
+        CanGiveShields = true;
         yield return Wait.Seconds(AbilitySeconds);
-        setActive(false);
+        CanGiveShields = false;
+        ShieldedEnemyCount = 0;
+    }
+
+    public void StartBombBullets()
+    {
+        StopRoutine(bombBulletsTimer);
+        bombBulletsTimer = StartRoutine(AllowBombBullets());
+    }
+
+    IEnumerator AllowBombBullets()
+    {
+        BombingEnemyCount = 0;
+        CanGiveBombBullets = true;
+        yield return Wait.Seconds(AbilitySeconds);
+        CanGiveBombBullets = false;
+        BombingEnemyCount = 0;
     }
 }

@@ -13,21 +13,19 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
     {
         int level = BattleManager.PlayedLevel;
         if (battle.Mode is MissionMode)
-            return Mission.Current is { Kind: MissionKind.Drone } mission
-                ? new(20, 30 - mission.Number, 5 + mission.Number)
-                : null;
+            return OfMission(Mission.Current);
         if (battle.IsMiniBossMode)
-            return new(30, 50, 2 + PlayerState.SelectedMiniBossStage);
-        if (battle.IsEvent)
-            return level > EventLevelsWithoutTraps
-                ? new(40, 60, level - EventLevelsWithoutTraps + 3, LastWave: 7)
-                : null;
-        if (battle.IsDailyChallenge)
-            return PlayerState.ChallengeDifficulty > 0
-                ? new(15, 30, KindsPerDifficulty * PlayerState.ChallengeDifficulty)
-                : null;
-        return battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level)
-            ? new(15, 30, KindsAtFirstLevel + level - FirstLevelWithTraps)
-            : null;
+            return new(30, 50, KindCount: 2 + PlayerState.SelectedMiniBossStage);
+        if (battle.IsEvent && level > EventLevelsWithoutTraps)
+            return new(40, 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
+        if (battle.IsDailyChallenge && PlayerState.ChallengeDifficulty > 0)
+            return new(15, 30, KindCount: KindsPerDifficulty * PlayerState.ChallengeDifficulty);
+        if (battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
+            return new(15, 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
+        return null;
     }
+
+    /// <summary>Only the missions of drones have traps.</summary>
+    static TrapSchedule? OfMission(Mission mission) =>
+        mission.Kind == MissionKind.Drone ? new(20, 30 - mission.Number, KindCount: 5 + mission.Number) : null;
 }

@@ -5,9 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Sends the traps of a wave, one after another, for as long as the wave lasts.</summary>
 public sealed class WaveTraps : Component
 {
-    /// <summary>Seconds before the first trap, and between two traps.</summary>
-    const float FirstDelay = 3;
-    const float Interval = 8;
+    const float SecondsBeforeFirstTrap = 3;
+    const float SecondsBetweenTraps = 8;
 
     internal TrapType[] Traps = [];
 
@@ -19,12 +18,12 @@ public sealed class WaveTraps : Component
 
     IEnumerator SendTraps()
     {
-        yield return Wait.Seconds(FirstDelay);
+        yield return Wait.Seconds(SecondsBeforeFirstTrap);
         foreach (TrapType trap in Traps)
         {
             yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);
             TrapManager.Instance?.WarnAndSendUnlessAvoided(trap, this);
-            yield return Wait.Seconds(Interval);
+            yield return Wait.Seconds(SecondsBetweenTraps);
         }
     }
 }

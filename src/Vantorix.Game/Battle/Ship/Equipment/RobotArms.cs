@@ -28,19 +28,19 @@ public sealed class RobotArms : Component
     /// <summary>Returns 1 for the right arm and -1 for the left one, whose sprite is mirrored.</summary>
     static int Side(SpriteRenderer arm) => Math.Sign(arm.Transform.LocalPosition.X);
 
-    public void SetOpen(bool open)
+    public void SetOpen(bool shouldOpen)
     {
-        if (isOpen == open)
+        if (isOpen == shouldOpen)
             return;
-        isOpen = open;
+        isOpen = shouldOpen;
         foreach (SpriteRenderer arm in Arms)
         {
             Tweens.StopAll(arm);
-            float size = open ? 1 : FoldedScale;
-            arm.TweenAlpha(open ? 1 : 0, UnfoldSeconds);
+            float size = isOpen ? 1 : FoldedScale;
+            arm.TweenAlpha(isOpen ? 1 : 0, UnfoldSeconds);
             arm.Transform.TweenScale(new Vector2(size * Side(arm), size), UnfoldSeconds)
-                .Ease(open ? Ease.OutBack : Ease.InQuad);
-            arm.Transform.TweenLocalRotation(open ? 0 : FoldedTurn * Side(arm), UnfoldSeconds).Ease(Ease.OutQuad);
+                .Ease(isOpen ? Ease.OutBack : Ease.InQuad);
+            arm.Transform.TweenLocalRotation(isOpen ? 0 : FoldedTurn * Side(arm), UnfoldSeconds).Ease(Ease.OutQuad);
         }
     }
 }

@@ -29,7 +29,6 @@ public class Ship10Guard : Component
         "BullPlayer_skill10_6",
     ];
 
-    /// <summary>Whether the ship is in its second life.</summary>
     public bool IsSecondLife;
 
     /// <summary>Whether the ship may fire.</summary>
@@ -51,7 +50,7 @@ public class Ship10Guard : Component
 
     Routine? cycleRoutine;
 
-    /// <summary>Game time at which the player switched to another ship.</summary>
+    /// <summary>When the player switched to another ship.</summary>
     double switchedAwayTime = double.NegativeInfinity;
 
     /// <summary>
@@ -62,10 +61,14 @@ public class Ship10Guard : Component
     {
         UpdateBallSprites();
         CanFire = true;
-        bool hasRested = Time.Now - switchedAwayTime >= CycleSeconds;
-        StartCycle(hasRested ? LaunchBallsPeriodically() : RestoreRingAfterDelay());
-        if (hasRested)
-            ShowFullRing();
+        bool wasAwayBriefly = Time.Now - switchedAwayTime < CycleSeconds;
+        if (wasAwayBriefly)
+        {
+            StartCycle(RestoreRingAfterDelay());
+            return;
+        }
+        StartCycle(LaunchBallsPeriodically());
+        ShowFullRing();
     }
 
     protected override void OnDisable() => switchedAwayTime = Time.Now;
@@ -73,11 +76,11 @@ public class Ship10Guard : Component
     /// <summary>
     /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
     /// </summary>
-    void StartCycle(IEnumerator next)
+    void StartCycle(IEnumerator cycle)
     {
         StopRoutine(cycleRoutine);
         if (GameObject.Active)
-            cycleRoutine = StartRoutine(next);
+            cycleRoutine = StartRoutine(cycle);
     }
 
     public void HideAndRefillRing()
@@ -144,18 +147,17 @@ public class Ship10Guard : Component
         BallsLeft--;
     }
 
-    public void FireArrow(Vector2 posFire, float dmg)
+    public void FireArrow(Vector2 position, float damage)
     {
         int skin = PlayerState.SkinOf(10);
         int upgrades = ProtectedData.Get(SaveKeys.ShipPower + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
-        PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, posFire);
+        PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
         float upgradeFactor = 1 + PlayerController.DamagePercentPerTwoUpgrades / 200 * upgrades;
-        arrow.Initialise(BulletHitShape.Arrow, dmg * upgradeFactor, 17, type: PlayerBullet.GuardArrow10);
+        arrow.Initialise(BulletHitShape.Arrow, damage * upgradeFactor, 17, type: PlayerBullet.GuardArrow10);
         arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
     }
 
-    /// <summary>Starts the second life.</summary>
     public void StartSecondLife()
     {
         StopAllRoutines();

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// One of the balls that guard ship 10. The ship's power level at the time it appears sets its damage.
+/// One of the balls that guard ship 10. Its damage depends on the power level that the ship had when the ball appeared.
 /// </summary>
 public class Ship10GuardBall : Component
 {

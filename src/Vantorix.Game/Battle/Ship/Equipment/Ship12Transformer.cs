@@ -15,7 +15,6 @@ public class Ship12Transformer : Component
 
     public Animator? Animator;
 
-    /// <summary>Arms that unfold in robot form.</summary>
     public RobotArms? Arms;
 
     Routine? demoRoutine;

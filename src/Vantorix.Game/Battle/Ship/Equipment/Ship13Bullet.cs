@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Sizes the bullets of ship 13, and adds blades to the main ones as the power level rises.</summary>
+/// <summary>Sets the size of a bullet of ship 13. Main bullets gain blades as the power level rises.</summary>
 public class Ship13Bullet : Component
 {
     const float MainScale = 0.62f;
@@ -25,10 +25,9 @@ public class Ship13Bullet : Component
         Transform.LocalScale = new Vector2(Scale);
         for (int i = 0; i < ExtraBlades.Length; i++)
         {
+            Sprite sprite = PlayerBulletLooks.Instance.Ship13MainSprites[PlayerState.SkinOf(13)];
             ExtraBlades[i].SetActive(ship.IsSuper || ship.WeaponPower >= ExtraBladePowers[i]);
-            ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = PlayerBulletLooks.Instance.Ship13MainSprites[
-                PlayerState.SkinOf(13)
-            ];
+            ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = sprite;
         }
     }
 }

@@ -6,8 +6,9 @@ public sealed class ThinLaser : Component
     /// <summary>Defaults to the beam on the same object.</summary>
     public ShipBeam Beam = null!;
 
-    /// <summary>Damage per second, and the additional damage per power level.</summary>
     public float DamagePerSecond = 1;
+
+    /// <summary>Additional damage per second for each power level.</summary>
     public float DamagePerPowerLevel;
 
     protected override void Wake() => Beam ??= Get<ShipBeam>()!;

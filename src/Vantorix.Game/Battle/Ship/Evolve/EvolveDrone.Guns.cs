@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Aiming and firing of the drones.</summary>
+/// <summary>How the drones aim and fire.</summary>
 public abstract partial class EvolveDrone
 {
     const float FirstShotDelay = 0.5f;
@@ -23,14 +23,14 @@ public abstract partial class EvolveDrone
     /// <summary>Degrees per update.</summary>
     public float TurnSpeed = 10;
     public Enemy? TargetEnemy;
+
+    /// <summary>Whether the guns follow a target.</summary>
     public bool IsTracking;
     public float TargetAngle;
     public float ShotAngle;
 
     float secondsToMainShot;
     float secondsToSideShot;
-
-    public void SetTracking(int isOn) => IsTracking = isOn > 0;
 
     /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
     public virtual void Aim()

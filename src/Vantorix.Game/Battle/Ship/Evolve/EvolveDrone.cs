@@ -8,6 +8,11 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class EvolveDrone : Component
 {
+    // Places in which a drone flies.
+    public const int MiddlePlace = -1;
+    public const int LeftPlace = 0;
+    public const int RightPlace = 1;
+
     const float ArrivalDistance = 0.01f;
 
     /// <summary>Squared distance from the ship at which it has returned.</summary>
@@ -20,8 +25,7 @@ public abstract partial class EvolveDrone : Component
     /// <summary>Seconds until it returns to the ship.</summary>
     public float LifeSeconds = 7;
 
-    /// <summary>Its place: -1 in the middle, 0 left, 1 right.</summary>
-    public int PlaceIndex = -1;
+    public int PlaceIndex = MiddlePlace;
     public float MoveSpeed = 3;
     public float MaxOffsetX = 1;
     public float FlightY = -2;
@@ -50,18 +54,24 @@ public abstract partial class EvolveDrone : Component
             return;
         ApplySkin(-1);
         IsReturning = false;
-        SetFlying(1);
-        SetTracking(1);
+        IsFlying = true;
+        PickTargetPosition();
+        IsTracking = true;
         secondsToReturn = LifeSeconds;
         ResetGunTimers();
     }
 
+    /// <param name="forced">
+    /// Whether to return in any case. Otherwise, the drones of ship 3 stay as long as it is evolved.
+    /// </param>
     public virtual void ReturnToShip(bool forced)
     {
         if (!IsInMenu)
         {
-            bool mustStay = !forced && Ship.IsEvolved && PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship3;
-            if (IsReturning || !GameObject.Active || mustStay)
+            bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship3;
+            if (shouldStay && !forced)
+                return;
+            if (IsReturning || !GameObject.Active)
                 return;
             IsReturning = true;
         }
@@ -77,18 +87,12 @@ public abstract partial class EvolveDrone : Component
             part.Sprite = Sprite.Load(part.Sprite!.Name, palette);
     }
 
-    public void SetFlying(int isOn)
-    {
-        IsFlying = isOn > 0;
-        PickTargetPosition();
-    }
-
     protected virtual void PickTargetPosition()
     {
         float centre = PlaceIndex switch
         {
-            1 => 1.3f,
-            0 => -1.3f,
+            RightPlace => 1.3f,
+            LeftPlace => -1.3f,
             _ => 0,
         };
         TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX) + centre * MaxOffsetX, FlightY);
@@ -113,13 +117,18 @@ public abstract partial class EvolveDrone : Component
 
     void Fly()
     {
-        if (!IsReturning)
+        if (IsReturning)
         {
-            Transform.Position = Vector2.Lerp(Transform.Position, TargetPosition, Math.Min(1, Time.Delta * MoveSpeed));
-            if (Vector2.Distance(Transform.Position, TargetPosition) < ArrivalDistance)
-                PickTargetPosition();
+            FlyToShip();
             return;
         }
+        Transform.Position = Vector2.Lerp(Transform.Position, TargetPosition, Math.Min(1, Time.Delta * MoveSpeed));
+        if (Vector2.Distance(Transform.Position, TargetPosition) < ArrivalDistance)
+            PickTargetPosition();
+    }
+
+    void FlyToShip()
+    {
         TargetPosition = Ship.Transform.Position;
         Vector2 toShip = TargetPosition - Transform.Position;
         float step = Time.Delta * MoveSpeed * 2;
@@ -131,7 +140,8 @@ public abstract partial class EvolveDrone : Component
 
     public void Disappear()
     {
-        IsReturning = IsFlying = false;
+        IsReturning = false;
+        IsFlying = false;
         GameObject.SetActive(false);
     }
 }

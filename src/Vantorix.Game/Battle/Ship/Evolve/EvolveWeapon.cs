@@ -44,14 +44,16 @@ public abstract class EvolveWeapon : Component
 /// <summary>Ship 4 draws a bow of light and shoots arrows that go through everything.</summary>
 public class Ship4EvolveBow : EvolveWeapon
 {
+    /// <summary>How far the string is pulled back when the arrow flies.</summary>
+    const float MaxPull = 0.55f;
+
     public PlayerPatternGun? Arrow;
 
     /// <summary>The bowstring, which runs from tip to tip behind the arrow.</summary>
     public LineRenderer? Bowstring;
     public Vector2 BowTip = new(0.75f, -0.05f);
 
-    const float MaxPull = 0.55f;
-
+    /// <summary>How far the bow is drawn, from 0 to 1.</summary>
     float drawnShare;
 
     protected override void Animate(float delta)
@@ -59,9 +61,11 @@ public class Ship4EvolveBow : EvolveWeapon
         drawnShare = Math.Min(1, drawnShare + delta / StrikeInterval);
         if (Bowstring == null)
             return;
+        Vector2 leftTip = BowTip with { X = -BowTip.X };
+        Vector2 middle = new(0, BowTip.Y - MaxPull * drawnShare);
         Bowstring.Points.Clear();
-        Bowstring.Points.Add(BowTip with { X = -BowTip.X });
-        Bowstring.Points.Add(BowTip - new Vector2(BowTip.X, MaxPull * drawnShare));
+        Bowstring.Points.Add(leftTip);
+        Bowstring.Points.Add(middle);
         Bowstring.Points.Add(BowTip);
     }
 
@@ -96,8 +100,6 @@ public class Ship5EvolveLightning : EvolveWeapon
 /// <summary>Blades rotate around ship 8, with a laser at the end of each.</summary>
 public class Ship8EvolveBlades : EvolveWeapon
 {
-    const int BladesAtLevel1 = 2;
-
     /// <summary>Degrees per second.</summary>
     public float TurnSpeed = 270;
     public float LaserDamagePerSecond = 12;
@@ -109,19 +111,23 @@ public class Ship8EvolveBlades : EvolveWeapon
 
     protected override void Start()
     {
-        float dps = LaserDamagePerSecond * PlayerController.Ship8EvolveLaserFactor;
+        float damagePerSecond = LaserDamagePerSecond * PlayerController.Ship8EvolveLaserFactor;
         foreach (ThinLaser laser in Lasers)
         {
-            laser.DamagePerSecond = dps;
-            laser.DamagePerPowerLevel = dps * LaserBonusPerPower;
+            laser.DamagePerSecond = damagePerSecond;
+            laser.DamagePerPowerLevel = damagePerSecond * LaserBonusPerPower;
         }
     }
 
     protected override void Animate(float delta)
     {
         EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
-        bool showsAll = PlayerState.BattleEvolveStages[ShipIndex.Ship8] >= 2;
+        bool shouldShowAll = PlayerState.BattleEvolveStages[ShipIndex.Ship8] >= 2;
         for (int i = 0; i < Blades.Length; i++)
-            Blades[i].GameObject.SetActive(showsAll || i % BladesAtLevel1 == 0);
+        {
+            // Evolve level 1 has only every other blade.
+            bool isFirstLevelBlade = i % 2 == 0;
+            Blades[i].GameObject.SetActive(shouldShowAll || isFirstLevelBlade);
+        }
     }
 }

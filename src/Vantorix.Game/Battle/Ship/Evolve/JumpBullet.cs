@@ -11,8 +11,10 @@ public abstract class JumpBullet : Component
     const float MinScale = 0.01f;
     const float GrowSeconds = 0.2f;
 
-    /// <summary>Seconds until it returns to its pool, and until its collider is disabled.</summary>
+    /// <summary>Seconds until it returns to its pool.</summary>
     public float LifeSeconds = 3;
+
+    /// <summary>Seconds for which it can hit something.</summary>
     public float HitSeconds = 0.5f;
     public PlayerBullet? Bullet;
     public Collider? HitCollider;
@@ -24,7 +26,7 @@ public abstract class JumpBullet : Component
             HitCollider.Enabled = false;
     }
 
-    public void Fire(Vector2 targetPos) => StartRoutine(Jump(targetPos));
+    public void Fire(Vector2 targetPosition) => StartRoutine(Jump(targetPosition));
 
     IEnumerator Jump(Vector2 targetPosition)
     {

@@ -47,6 +47,9 @@ public partial class PlayerShip
             EvolveBar.Progress = progress;
     }
 
-    void ColourEvolveBar(bool isActive) =>
-        EvolveBar?.SetColors(EvolveBarColors[isActive ? 2 : 0], EvolveBarColors[isActive ? 3 : 1]);
+    void ColourEvolveBar(bool isActive)
+    {
+        int first = isActive ? 2 : 0;
+        EvolveBar?.SetColors(background: EvolveBarColors[first], filled: EvolveBarColors[first + 1]);
+    }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The death of the ship. Extra lives and other protections are used up in a fixed order; without any, the ship is
-/// lost.
+/// The death of the ship. A fatal hit first uses up the ship's protections, one at a time and in a fixed order. Only a
+/// ship without any is lost.
 /// </summary>
 public partial class PlayerShip
 {
@@ -22,11 +22,19 @@ public partial class PlayerShip
 
     GameObject? deathExplosion;
 
+    /// <summary>
+    /// Called when something destroys the ship. It survives if it has a protection, which is used up. Otherwise, it
+    /// dies for good.
+    /// </summary>
+    /// <param name="forced">
+    /// Whether a ship can die that is immortal for a test, or that has health left in the roguelite mode.
+    /// </param>
     public void Die(bool forced)
     {
         if (IsDead || IsRewindingDeath || BattleManager.IsDecided)
             return;
-        if (!forced && !(CanDie && DeathSwitch.CanDie))
+        bool isImmortal = !CanDie || !DeathSwitch.CanDie;
+        if (isImmortal && !forced)
         {
             DevPanel.Instance?.CountDeath();
             Temperature = NeutralTemperature;
@@ -44,9 +52,7 @@ public partial class PlayerShip
         GamePlayMode mode = battle.GetGameMode();
         if (mode == GamePlayMode.UniverseX && !forced)
         {
-            UniverseXShipStats stats = UniverseXShipStats.Instance;
-            stats.DefendedHp = stats.CurrentHp - UniverseXManager.Instance.WaveHitDamage;
-            if (stats.CurrentHp > 0)
+            if (TryLoseHealthInstead())
                 return;
             PlayDeathExplosion(false);
         }
@@ -56,6 +62,16 @@ public partial class PlayerShip
             DieOnTutorial();
         else
             DieForGood(battle);
+    }
+
+    /// <summary>
+    /// Takes health from the ship, which only has some in the roguelite mode. Returns whether any is left.
+    /// </summary>
+    static bool TryLoseHealthInstead()
+    {
+        UniverseXShipStats stats = UniverseXShipStats.Instance;
+        stats.DefendedHp = stats.CurrentHp - UniverseXManager.Instance.WaveHitDamage;
+        return stats.CurrentHp > 0;
     }
 
     bool TrySpendExtraLife()
@@ -85,7 +101,9 @@ public partial class PlayerShip
         return true;
     }
 
-    /// <summary>Destroys the ship when a rule of the mode ends its run, regardless of protections.</summary>
+    /// <summary>
+    /// Destroys the ship regardless of its protections. Used when a rule of the mode ends the player's run.
+    /// </summary>
     public void Kill()
     {
         if (!IsDead)
@@ -100,7 +118,7 @@ public partial class PlayerShip
         if (PongGame.Instance is { IsGameStarted: true } pong)
             pong.StopGame();
         bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch;
-        // Matches run in real time for all players, so they skip the slow-motion death.
+        // Battles with other players run in real time, so they skip the slow-motion death.
         if (isMatch || battle.IsSurvival)
             PlayDeathExplosion(false);
         else
@@ -144,6 +162,7 @@ public partial class PlayerShip
         BattleCamera.LastInstance?.StopContainerShake();
     }
 
+    /// <param name="rewind">Whether the parts of the ship come together again afterwards.</param>
     public void PlayDeathExplosion(bool rewind)
     {
         if (!rewind && PlayerBot.Instance is { Enabled: true })

@@ -8,18 +8,21 @@ public partial class PlayerShip
 {
     public Ship10Guard? Ship10Guard;
 
-    /// <summary>Positions beside the ship for drones and blades, nearest first.</summary>
+    /// <summary>Positions for drones and blades, nearest first.</summary>
     public Transform[] LeftDronePlaces = [];
     public Transform[] RightDronePlaces = [];
-
-    public Vector2 NearestDronePlace(bool isLeft) =>
-        (isLeft ? LeftDronePlaces : RightDronePlaces) is [var nearest, ..] ? nearest.Position : Transform.Position;
 
     /// <summary>The two guns of ship 7's evolved form.</summary>
     public Transform? LeftEvolveGun7;
     public Transform? RightEvolveGun7;
 
-    public void ActivatePointDefence(float duration) => PointDefence.Activate(Transform, duration);
+    public Vector2 NearestDronePlace(bool isLeft)
+    {
+        Transform[] places = isLeft ? LeftDronePlaces : RightDronePlaces;
+        return places.Length > 0 ? places[0].Position : Transform.Position;
+    }
+
+    public void ActivatePointDefence(float seconds) => PointDefence.Activate(Transform, seconds);
 
     public void ActivateIceColumn() => IceColumn.Activate(Transform.Position.X);
 

@@ -24,28 +24,27 @@ public partial class PlayerShip
         }
     }
 
-    public void Evade(float dur, bool showText)
+    public void Evade(float seconds, bool showText)
     {
         if (showText)
             BattleManager.Instance.PlayEvadeEffect(Transform.Position);
         PrepareCloak();
-        cloakFade = FadeCloak(MinCloakAlpha, dur / 2, Ease.OutQuint)
-            .OnComplete(() => cloakFade = FadeCloak(1, dur / 2, Ease.InCubic).OnComplete(StopEvading));
+        cloakFade = FadeCloak(MinCloakAlpha, seconds / 2, Ease.OutQuint).OnComplete(() => EndCloak(seconds / 2));
     }
 
     /// <summary>Starts a cloak that lasts until <see cref="EndCloak"/> is called.</summary>
-    public void StartCloak(float dur)
+    public void StartCloak(float fadeSeconds)
     {
         PrepareCloak();
-        cloakFade = FadeCloak(MinCloakAlpha, dur, Ease.OutQuint);
+        cloakFade = FadeCloak(MinCloakAlpha, fadeSeconds, Ease.OutQuint);
     }
 
-    public void EndCloak(float dur)
+    public void EndCloak(float fadeSeconds)
     {
         if (!IsEvading)
             return;
         cloakFade?.Stop();
-        cloakFade = FadeCloak(1, dur, Ease.InCubic).OnComplete(StopEvading);
+        cloakFade = FadeCloak(1, fadeSeconds, Ease.InCubic).OnComplete(StopEvading);
     }
 
     void PrepareCloak()
@@ -60,7 +59,7 @@ public partial class PlayerShip
         cloakedRenderers.Clear();
         if (Controller.CurrentSkin.IsAlive())
             Controller.CurrentSkin.GameObject.GetAllInChildren(cloakedRenderers, inactive: true);
-        cloakedRenderers.RemoveAll(static r => r.Additive);
+        cloakedRenderers.RemoveAll(static renderer => renderer.Additive);
     }
 
     Tween FadeCloak(float alpha, float seconds, Ease ease) =>

@@ -6,6 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
+    /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
+    internal const float EvolveSecondsPerTalent = 0.5f;
+
     const float MinEvolveWaitSeconds = 0.0001f;
     const float TrialEvolveWaitFactor = 0.15f;
 
@@ -15,7 +18,7 @@ public partial class PlayerShip
     /// </summary>
     public float[][] EvolveIntervals = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
 
-    /// <summary>Seconds in the evolved form, by ship index, then evolve level - 1.</summary>
+    /// <summary>Seconds in the evolved form, by ship index. Each ship has a value for each evolve level.</summary>
     public float[][] EvolvedSecondsByShip =
     [
         .. Enumerable
@@ -25,14 +28,15 @@ public partial class PlayerShip
     public float EvolvedSecondsFactor = 1;
     public float EvolveIntervalFactor = 1;
     public float[] CurrentEvolveInterval = [0, 0];
+
+    /// <summary>Seconds by which the evolve talent shortens the wait.</summary>
     public float TalentEvolveSeconds;
 
-    /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
-    internal const float EvolveSecondsPerTalent = 0.5f;
-
-    /// <summary>Total and remaining seconds of the wait for the next evolve; -1 while none is running.</summary>
+    /// <summary>Full duration of the wait for the next evolve; -1 while the ship is not waiting.</summary>
     public float EvolveWaitSeconds = -1;
     public float EvolveWaitSecondsLeft = -1;
+
+    /// <summary>Full duration of the evolved form.</summary>
     public float EvolvedSeconds;
 
     /// <summary>Seconds left in the evolved form; 0 or less while the ship is not evolved.</summary>
@@ -40,10 +44,10 @@ public partial class PlayerShip
 
     public bool IsEvolved => EvolvedSecondsLeft > 0;
 
-    /// <summary>
-    /// Seconds added to each of the next waits, and the number of waits affected; a negative number affects all.
-    /// </summary>
+    /// <summary>Seconds added to each of the next waits. Can be negative.</summary>
     public float ExtraEvolveWaitSeconds;
+
+    /// <summary>Number of waits to which they are still added; negative for all.</summary>
     public int ExtraEvolveWaitsLeft;
 
     /// <summary>Index of the ship that evolved last.</summary>
@@ -64,6 +68,7 @@ public partial class PlayerShip
     static bool IsEvolveDisabled => BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
     /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
+    /// <param name="deactivateEvolving">Has no effect.</param>
     public void RestartEvolveWait(bool deactivateEvolving)
     {
         if (IsEvolveDisabled)
@@ -92,21 +97,22 @@ public partial class PlayerShip
         TalentEvolveSeconds = EvolveSecondsPerTalent * BattleManager.Instance.EvolveTalentBonus;
         CurrentEvolveInterval = [range[0] - TalentEvolveSeconds, range[1] - TalentEvolveSeconds];
         EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
-        if (PlayerState.TrialShip != 0 || PlayerState.TrialSkin != 0 || PlayerState.TrialDrone != 0)
+        bool isTrial = PlayerState.TrialShip != 0 || PlayerState.TrialSkin != 0 || PlayerState.TrialDrone != 0;
+        if (isTrial)
             EvolveWaitSeconds *= TrialEvolveWaitFactor;
         EvolveWaitSecondsLeft = EvolveWaitSeconds;
         ApplyExtraEvolveWait();
     }
 
-    /// <summary>
-    /// Adds <paramref name="seconds"/> to each of the next waits. A negative value only shortens the current wait if
-    /// more than half of it can take effect.
-    /// </summary>
+    /// <param name="seconds">Seconds to add to each wait. Negative values make them shorter.</param>
+    /// <param name="times">Number of waits to change; negative for all.</param>
     public void ExtendEvolveWaits(float seconds, int times)
     {
         ExtraEvolveWaitSeconds = seconds;
         ExtraEvolveWaitsLeft = times;
-        if (seconds > 0 || EvolveWaitSecondsLeft > Math.Abs(seconds) * 0.5f)
+        // If the current wait is almost over, keep the bonus for the next one.
+        bool isWorthShortening = EvolveWaitSecondsLeft > Math.Abs(seconds) * 0.5f;
+        if (seconds > 0 || isWorthShortening)
             ApplyExtraEvolveWait();
     }
 
@@ -124,8 +130,9 @@ public partial class PlayerShip
 
     void UpdateEvolve()
     {
-        bool nothingToShow = EvolveLevel < 1 && !IsEvolved;
-        if (nothingToShow || IsEvolveDisabled || PongGame.Instance is { IsGameStarted: true, GameObject.Active: true })
+        bool canEvolve = EvolveLevel >= 1 || IsEvolved;
+        bool isPlayingPong = PongGame.Instance is { IsGameStarted: true, GameObject.Active: true };
+        if (!canEvolve || IsEvolveDisabled || isPlayingPong)
         {
             ShowEvolveBar(false);
             return;
@@ -134,33 +141,40 @@ public partial class PlayerShip
         if (Controller.IsWeaponFrozen || TemperatureState == TemperatureState.Frozen)
             return;
         if (EvolveWaitSecondsLeft > 0)
-        {
-            EvolveWaitSecondsLeft -= Time.Delta * (BattleScreen.Instance?.GoldenEvolveSpeedFactor ?? 1);
-            SetEvolveProgress((EvolveWaitSeconds - EvolveWaitSecondsLeft) / EvolveWaitSeconds);
-            if (EvolveWaitSecondsLeft > 0)
-                return;
-            // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to
-            // retry every frame until the dialog closes.
-            EvolveWaitSecondsLeft = MinEvolveWaitSeconds;
-            StartTransformation(false);
-        }
+            ContinueEvolveWait();
         else if (IsEvolved)
-        {
-            EvolvedSecondsLeft -= Time.Delta;
-            SetEvolveProgress(EvolvedSecondsLeft / EvolvedSeconds);
-            // Super wings may have started the next evolve before this one is over.
-            if (IsEvolved || isTransforming)
-                return;
-            TransformBack();
-            RestartEvolveWait(false);
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, false, null);
-        }
+            ContinueEvolvedForm();
+    }
+
+    void ContinueEvolveWait()
+    {
+        EvolveWaitSecondsLeft -= Time.Delta * (BattleScreen.Instance?.GoldenEvolveSpeedFactor ?? 1);
+        SetEvolveProgress((EvolveWaitSeconds - EvolveWaitSecondsLeft) / EvolveWaitSeconds);
+        if (EvolveWaitSecondsLeft > 0)
+            return;
+        // In battles with other players, a dialog does not pause the battle, but prevents the evolve. Keep the wait
+        // just above 0, to try again in every frame until the dialog closes.
+        EvolveWaitSecondsLeft = MinEvolveWaitSeconds;
+        StartTransformation(false);
+    }
+
+    void ContinueEvolvedForm()
+    {
+        EvolvedSecondsLeft -= Time.Delta;
+        SetEvolveProgress(EvolvedSecondsLeft / EvolvedSeconds);
+        // Super wings may have started the next evolve before this one is over.
+        if (IsEvolved || isTransforming)
+            return;
+        TransformBack();
+        RestartEvolveWait(false);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, false, null);
     }
 
     float FullEvolvedSeconds =>
         EvolvedSecondsFactor * EvolvedSecondsByShip[Controller.CurrentShipIndex][Math.Max(0, EvolveLevel - 1)];
 
     /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
+    /// <param name="forced">Whether to evolve even if the player has not unlocked it for this ship.</param>
     public void StartTransformation(bool forced)
     {
         if ((EvolveLevel <= 0 && !forced) || !BattleManager.IsPlaying)
@@ -170,7 +184,8 @@ public partial class PlayerShip
         LastEvolvedShipIndex = ship;
         EvolvedSeconds = FullEvolvedSeconds;
         ColourEvolveBar(isActive: true);
-        EvolveWaitSeconds = EvolveWaitSecondsLeft = -1;
+        EvolveWaitSeconds = -1;
+        EvolveWaitSecondsLeft = -1;
         PlayerController.SetEffectPlaying(EvolveEffects[ship], true);
         GiveEvolveExtra(ship);
         Controller.StartTransformation();
@@ -187,7 +202,8 @@ public partial class PlayerShip
             return;
         isTransforming = false;
         Controller.IsTransforming = false;
-        EvolvedSecondsLeft = EvolvedSeconds = FullEvolvedSeconds;
+        EvolvedSeconds = FullEvolvedSeconds;
+        EvolvedSecondsLeft = EvolvedSeconds;
         if (Controller.CurrentShipIndex != ShipIndex.Ship1)
             return;
         foreach (Enemy enemy in BattleManager.AliveEnemies)
@@ -212,9 +228,7 @@ public partial class PlayerShip
             Ship9LaserHolder.LocalPosition = Vector2.Zero;
     }
 
-    /// <summary>
-    /// Sets the flag again, because starting the next wait has cleared it before this animation begins.
-    /// </summary>
+    /// <summary>Called when the animation begins. By then, the start of the next wait has cleared the flag.</summary>
     public void OnTransformBackStarted() => Controller.IsTransforming = true;
 
     public void OnTransformBackFinished() => Controller.IsTransforming = false;

@@ -21,28 +21,31 @@ public partial class PlayerShip
         while (Ship3Drones.Count < count)
             Ship3Drones.Add(CreateEvolveDrone<Ship3Drone>("Evolve3Drone", Ship3Drones.Count));
         if (count > 0)
-            Ship3Drones[0].PlaceIndex = count == 1 ? -1 : 0;
+            Ship3Drones[0].PlaceIndex = count == 1 ? EvolveDrone.MiddlePlace : EvolveDrone.LeftPlace;
         LaunchDrones(Ship3Drones);
     }
 
     public void LaunchShip11Drones()
     {
         if (Ship11Drones.Count == 0 && EvolveLevel >= 2)
-            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11IceDrone", GameRandom.Range(-1, 2)));
+        {
+            int randomPlace = GameRandom.Range(EvolveDrone.MiddlePlace, EvolveDrone.RightPlace + 1);
+            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11IceDrone", randomPlace));
+        }
         if (Ship11Drones.Count == 1 && EvolveLevel == 3)
         {
-            int iceDroneIndex = Ship11Drones[0].PlaceIndex;
-            int fireDroneIndex = iceDroneIndex == 1 ? -1 : iceDroneIndex + 1;
-            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11FireDrone", fireDroneIndex));
+            int icePlace = Ship11Drones[0].PlaceIndex;
+            int nextPlace = icePlace == EvolveDrone.RightPlace ? EvolveDrone.MiddlePlace : icePlace + 1;
+            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11FireDrone", nextPlace));
         }
         LaunchDrones(Ship11Drones);
     }
 
-    static T CreateEvolveDrone<T>(string template, int index)
+    static T CreateEvolveDrone<T>(string template, int place)
         where T : EvolveDrone, new()
     {
         T drone = Templates.Create(template, active: false).Get<T>()!;
-        drone.PlaceIndex = index;
+        drone.PlaceIndex = place;
         return drone;
     }
 
@@ -60,13 +63,13 @@ public partial class PlayerShip
         }
     }
 
-    public void RecallShip3Drones(bool forced) => Ship3Drones.ForEach(d => d.ReturnToShip(forced));
+    public void RecallShip3Drones(bool forced) => Ship3Drones.ForEach(drone => drone.ReturnToShip(forced));
 
-    public void RecallShip11Drones(bool forced) => Ship11Drones.ForEach(d => d.ReturnToShip(forced));
+    public void RecallShip11Drones(bool forced) => Ship11Drones.ForEach(drone => drone.ReturnToShip(forced));
 
-    public void RefreshShip3DroneSkins() => Ship3Drones.ForEach(static d => d.ApplySkin(-1));
+    public void RefreshShip3DroneSkins() => Ship3Drones.ForEach(static drone => drone.ApplySkin(-1));
 
-    public void RefreshShip11DroneSkins() => Ship11Drones.ForEach(static d => d.ApplySkin(-1));
+    public void RefreshShip11DroneSkins() => Ship11Drones.ForEach(static drone => drone.ApplySkin(-1));
 
     void RefreshEvolveDroneSkins()
     {
@@ -74,7 +77,9 @@ public partial class PlayerShip
         RefreshShip11DroneSkins();
     }
 
-    /// <summary>Returns the current target until it dies, hides or teleports, then a random new one.</summary>
+    /// <summary>
+    /// Returns the current target, or a random new one if it has died, hidden or teleported; null if there is none.
+    /// </summary>
     public Enemy? FindDroneTarget()
     {
         if (DroneTarget is { GameObject.Active: true, Hp: > 0, IsTeleporting: false, IsTargetable: true })

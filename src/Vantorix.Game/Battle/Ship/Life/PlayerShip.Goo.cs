@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Goo that covers the ship, slows its weapon and finally kills it. Also the short movement freeze caused by a frozen
-/// bullet.
+/// Goo that covers the ship, slows its weapon and finally destroys it. Also the movement freeze, for which a frozen
+/// bullet stops the ship.
 /// </summary>
 public partial class PlayerShip
 {
@@ -16,6 +16,7 @@ public partial class PlayerShip
 
     const float MovementFreezeSeconds = 1.5f;
 
+    /// <summary>Sum of this frame's changes, which are applied together at its end.</summary>
     public float PendingGoo;
 
     /// <summary>Ice shown around a ship that cannot move.</summary>
@@ -68,7 +69,8 @@ public partial class PlayerShip
 
     void EndMovementFreeze()
     {
-        if (IceAroundShip is not { IsActiveItself: true } && movementFreezeRoutine is not { IsDone: false })
+        bool isFrozen = IceAroundShip is { IsActiveItself: true } || movementFreezeRoutine is { IsDone: false };
+        if (!isFrozen)
             return;
         Controller.CanMove = true;
         IceAroundShip?.SetActive(false);

@@ -11,7 +11,7 @@ public partial class PlayerShip
     /// <summary>Game time until which the timed shield lasts.</summary>
     public double ShieldedUntil;
 
-    /// <summary>Whether a shield bomb is being prepared. Nothing can hit the ship meanwhile.</summary>
+    /// <summary>Whether ship 9 is charging a shield wave. Nothing can hit it meanwhile.</summary>
     public bool IsChargingShieldWave;
     public Collider? HitCollider;
     public EnemyBullet? StrikingBullet;
@@ -31,14 +31,16 @@ public partial class PlayerShip
     public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || PlayerState.IsInvincible;
 
     /// <summary>Extends the invulnerability; never shortens it.</summary>
-    public void ExtendInvulnerability(float dur) => InvulnerableUntil = Math.Max(InvulnerableUntil, Time.Now + dur);
+    public void ExtendInvulnerability(float seconds) =>
+        InvulnerableUntil = Math.Max(InvulnerableUntil, Time.Now + seconds);
 
     /// <summary>Extends the shield; never shortens it.</summary>
-    public void ExtendShield(float dur) => ShieldedUntil = Math.Max(ShieldedUntil, Time.Now + dur);
+    public void ExtendShield(float seconds) => ShieldedUntil = Math.Max(ShieldedUntil, Time.Now + seconds);
 
     public void ClearProtections()
     {
-        InvulnerableUntil = ShieldedUntil = 0;
+        InvulnerableUntil = 0;
+        ShieldedUntil = 0;
         PlayerState.IsInvincible = false;
         BombAndShield.ExistingInstance?.Shield?.SetActive(false);
     }
@@ -58,14 +60,16 @@ public partial class PlayerShip
             return;
         if (contact.Tag == "poison" && !IsProtected)
             TakePoison();
-        StrikingBullet = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
-        if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
+        const string BulletTag = "Ebull";
+        const string ShieldTag = "ShieldEnemy";
+        StrikingBullet = contact.Tag == BulletTag ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
+        if (contact.Tag is not (BulletTag or ShieldTag))
             return;
         StrikingObject = contact.Object;
-        float size = 0;
+        float averageSize = 0;
         if (ProfileChangeLog.Settings.MaxDodgedBulletSize > 0)
-            size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
-        TakeHit(StrikingBullet, size);
+            averageSize = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
+        TakeHit(StrikingBullet, averageSize);
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!IsDead)
             ClearLastHit();
@@ -116,15 +120,12 @@ public partial class PlayerShip
     /// </summary>
     public void TakeHit(EnemyBullet? bullet, float size)
     {
-        if (
-            bullet is { IsHarmless: true }
-            || IsInvulnerable
-            || IsChargingShieldWave
-            || IsDead
-            || BattleManager.IsDecided
-        )
+        if (bullet is { IsHarmless: true } || IsDead || BattleManager.IsDecided)
             return;
-        if (bullet is not { CanPierceShield: true } && IsProtected)
+        if (IsInvulnerable || IsChargingShieldWave)
+            return;
+        bool canPierceShield = bullet is { CanPierceShield: true };
+        if (IsProtected && !canPierceShield)
         {
             SoundManager.SharedInstance.PlayEffect("shield-hit");
             return;

@@ -12,13 +12,14 @@ public partial class PlayerShip
 
     List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
 
-    int LaserPower(bool super) =>
-        super || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
+    int LaserPower(bool isSuper) =>
+        isSuper || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
 
-    public void ResizeLaser5(bool super, bool forced)
+    /// <param name="forced">Whether to update the beams even if the size has not changed.</param>
+    public void ResizeLaser5(bool isSuper, bool forced)
     {
-        int level = LaserPower(super);
-        float size = level * Laser5SizePerPower;
+        int power = LaserPower(isSuper);
+        float size = power * Laser5SizePerPower;
         if (size == ShownLaser5Size && !forced)
             return;
         ShownLaser5Size = size;
@@ -33,13 +34,13 @@ public partial class PlayerShip
             beam.Width = 0.17f * (0.16f * size + minWidth) * 3;
             beam.MuzzleSize = 0.2f * (0.6f * size + 1);
             beam.ImpactSize = 0.45f * (0.2f * size + 1);
-            beam.ArcRadius = level == PlayerController.SuperModePower ? 0.37f : 0.15f + 0.02f * level;
+            beam.ArcRadius = power == PlayerController.SuperModePower ? 0.37f : 0.15f + 0.02f * power;
         }
     }
 
-    public void ResizeLaser9(bool super)
+    public void ResizeLaser9(bool isSuper)
     {
-        float muzzleFactor = Laser9Size(super);
+        float muzzleFactor = Laser9Size(isSuper);
         float widthFactor = 2 * muzzleFactor;
         if (IsEvolved)
         {
@@ -56,22 +57,22 @@ public partial class PlayerShip
         }
     }
 
-    float Laser9Size(bool super)
+    float Laser9Size(bool isSuper)
     {
-        if (super)
+        if (isSuper)
             return 1;
         return Controller.IsSuper ? 1.11536f : 0.5f + 0.03846f * Controller.WeaponPower;
     }
 
-    public void ResizeLaser10(bool super)
+    public void ResizeLaser10(bool isSuper)
     {
-        int level = LaserPower(super);
-        float muzzleFactor = 0.3f * level * (IsEvolved ? 1.33f : 1) + 1;
+        int power = LaserPower(isSuper);
+        float muzzleFactor = 0.3f * power * (IsEvolved ? 1.33f : 1) + 1;
         foreach (ShipBeam beam in Beams)
         {
-            beam.Width = 0.14f * 2 * (0.07f * level + 0.6f);
+            beam.Width = 0.14f * 2 * (0.07f * power + 0.6f);
             beam.MuzzleSize = 0.16f * muzzleFactor;
-            beam.ImpactSize = 0.3f * (0.12f * level + 1);
+            beam.ImpactSize = 0.3f * (0.12f * power + 1);
         }
     }
 }

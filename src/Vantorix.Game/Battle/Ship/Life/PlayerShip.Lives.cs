@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Battles with several lives, ship 10's second life, and merged ships that split before they die.</summary>
+/// <summary>
+/// What protects the ship from being lost: the lives of endless battles, the second life of ship 10, and the two ships
+/// into which a merged ship splits. Also the power that the ship loses instead.
+/// </summary>
 public partial class PlayerShip
 {
     /// <summary>The two ships that each merged ship splits into, starting with ship 11.</summary>
@@ -14,63 +17,19 @@ public partial class PlayerShip
     ];
 
     /// <summary>
-    /// How often each merged ship has split in this battle, and the half it last became: 1, 2, or -1 before the first
-    /// split.
+    /// How often each merged ship has split in this battle, and which half it became last: 1 or 2, or -1 before the
+    /// first split.
     /// </summary>
     readonly (int Count, int Half)[] mergedShipSplits = [(0, -1), (0, -1), (0, -1), (0, -1)];
-
-    /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
-    static int HalvedPower(int level) => Math.Clamp((level + 1) / 2 - 1, 0, Math.Max(0, level));
-
-    void LosePowerInMiniBossBattle()
-    {
-        if (!TrySavePower() && !RollPowerProtection())
-            Controller.LowerPowerAfterDeath(HalvedPower(Controller.WeaponPower));
-        ResetLasersAfterLoss();
-    }
-
-    /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
-    static bool RollPowerProtection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.MAINTAIN_ATTACK);
-
-    /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
-    bool TrySavePower()
-    {
-        BattleManager battle = BattleManager.Instance;
-        if (!battle.NoPowerLossChance.RollChance(1))
-            return false;
-        battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.PowerSaver, 1, null);
-        return true;
-    }
-
-    /// <summary>
-    /// Raises the power level if Power Saver triggers, because a revival costs no power that it could save.
-    /// </summary>
-    internal void GainSavedPower()
-    {
-        if (TrySavePower())
-            Controller.RaisePower(1);
-    }
-
-    void ResetLasersAfterLoss()
-    {
-        if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
-            ResizeLaser10(false);
-        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(false, false);
-        PlayerController.RefreshPowerDisplay();
-    }
-
-    int LivesLeft(BattleManager battle, GamePlayMode mode) =>
-        mode == GamePlayMode.PVP ? MatchGameManager.OwnState.Lives : battle.LivesLeft;
 
     /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
     bool TrySurvive(BattleManager battle, GamePlayMode mode)
     {
         if (!IsEndlessBattle)
-            return TryStartSecondLife(restartSkill: false);
+            return TryStartSecondLife(restartGuard: false);
         if (LivesLeft(battle, mode) <= 0)
             return false;
-        if (TryStartSecondLife(restartSkill: true))
+        if (TryStartSecondLife(restartGuard: true))
             return true;
         if (TrySplitMergedShip())
             return true;
@@ -86,6 +45,9 @@ public partial class PlayerShip
             battle.OnShipLost();
         return false;
     }
+
+    int LivesLeft(BattleManager battle, GamePlayMode mode) =>
+        mode == GamePlayMode.PVP ? MatchGameManager.OwnState.Lives : battle.LivesLeft;
 
     void SpendLife(BattleManager battle, GamePlayMode mode)
     {
@@ -114,60 +76,97 @@ public partial class PlayerShip
         return halved < MinPowerAfterLoss && MinPowerAfterLoss < level ? MinPowerAfterLoss : halved;
     }
 
+    /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
+    static int HalvedPower(int level) => Math.Clamp((level + 1) / 2 - 1, 0, Math.Max(0, level));
+
+    /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
+    bool TrySavePower()
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (!battle.NoPowerLossChance.RollChance(1))
+            return false;
+        battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.PowerSaver, 1, null);
+        return true;
+    }
+
+    /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
+    static bool RollPowerProtection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.MAINTAIN_ATTACK);
+
+    /// <summary>
+    /// Called after a revive, which costs no power. Power Saver therefore raises the power level instead of saving it.
+    /// </summary>
+    internal void GainSavedPower()
+    {
+        if (TrySavePower())
+            Controller.RaisePower(1);
+    }
+
     /// <summary>
     /// Switches ship 10 to its second life. Returns false if that is already used, and for all other ships.
     /// </summary>
-    bool TryStartSecondLife(bool restartSkill)
+    /// <param name="restartGuard">Whether to renew the guard of a ship that is already in its second life.</param>
+    bool TryStartSecondLife(bool restartGuard)
     {
-        if (Controller.CurrentShipIndex != ShipIndex.Ship10 || Ship10Guard is not { } controller)
+        if (Controller.CurrentShipIndex != ShipIndex.Ship10 || Ship10Guard is not { } guard)
             return false;
-        controller.HideAndRefillRing();
-        if (!controller.IsSecondLife)
+        guard.HideAndRefillRing();
+        if (!guard.IsSecondLife)
         {
-            controller.StartSecondLife();
+            guard.StartSecondLife();
             BattleManager.Instance.SaveLives();
             ActivateSafeZone();
             return true;
         }
-        if (restartSkill)
+        if (restartGuard)
         {
-            controller.StopGuard();
-            controller.ShowRingAndStartCycle();
+            guard.StopGuard();
+            guard.ShowRingAndStartCycle();
         }
         return false;
     }
 
+    /// <summary>
+    /// Splits a merged ship: into a random half the first time, and into the other half the second time. Returns false
+    /// if it has already been both, and for all other ships.
+    /// </summary>
     bool TrySplitMergedShip()
     {
-        int ship = Controller.CurrentShipIndex;
-        int index = ship - FirstMergedShipIndex;
-        if (index < 0 || index >= mergedShipSplits.Length || mergedShipSplits[index].Count > 1)
+        const int MaxSplits = 2;
+        int index = Controller.CurrentShipIndex - FirstMergedShipIndex;
+        if (index < 0 || index >= mergedShipSplits.Length)
             return false;
-        SplitIntoHalf(ship, ref mergedShipSplits[index].Count, ref mergedShipSplits[index].Half);
-        return true;
-    }
-
-    /// <summary>
-    /// Splits a merged ship into a random half the first time, and into the other half the second time.
-    /// </summary>
-    public void SplitIntoHalf(int shipIndex, ref int countShipRevive, ref int cacheShipRevive)
-    {
-        if (countShipRevive > 1)
-            return;
+        (int count, int half) = mergedShipSplits[index];
+        if (count >= MaxSplits)
+            return false;
         ShowMergeFlash();
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         ActivateSafeZone();
-        if (countShipRevive == 0)
-            cacheShipRevive = GameRandom.Range(1, 3);
+        if (count == 0)
+            half = GameRandom.Range(1, 3);
         else
-            cacheShipRevive = cacheShipRevive == 1 ? 2 : 1;
-        countShipRevive++;
-        int merged = shipIndex - FirstMergedShipIndex;
-        if (merged >= 0 && merged < MergedHalves.Length)
-            ChangeShip(cacheShipRevive == 1 ? MergedHalves[merged].First : MergedHalves[merged].Second);
+            half = half == 1 ? 2 : 1;
+        mergedShipSplits[index] = (count + 1, half);
+        ChangeShip(half == 1 ? MergedHalves[index].First : MergedHalves[index].Second);
+        return true;
     }
 
-    /// <summary>Destroys the ship and spends a life of the PvP match.</summary>
+    void LosePowerInMiniBossBattle()
+    {
+        if (!TrySavePower() && !RollPowerProtection())
+            Controller.LowerPowerAfterDeath(HalvedPower(Controller.WeaponPower));
+        ResetLasersAfterLoss();
+    }
+
+    void ResetLasersAfterLoss()
+    {
+        if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
+            ResizeLaser10(false);
+        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
+            ResizeLaser5(false, false);
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    /// <summary>Spends a life of the match, and ends the ship's part in it if that was the last one.</summary>
     public void LoseMatchLife()
     {
         if (GameContext.Instance.IsTutorial)

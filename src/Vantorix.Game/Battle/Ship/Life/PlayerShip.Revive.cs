@@ -9,7 +9,7 @@ public partial class PlayerShip
 
     public GameObject? SafeZoneRing;
 
-    /// <summary>Whether the ring is shown because the ship has just been revived, and for how many seconds.</summary>
+    /// <summary>Whether the ring is shown because the ship has just been revived.</summary>
     public bool IsJustRevived;
     public float JustRevivedSecondsLeft = 2;
 
@@ -52,26 +52,25 @@ public partial class PlayerShip
 
     public void ActivateSafeZone() => ActivateSafeZone(SafeZoneSeconds);
 
-    public void ActivateSafeZone(float time)
+    public void ActivateSafeZone(float seconds)
     {
-        ExtendInvulnerability(time);
+        ExtendInvulnerability(seconds);
         CancelCalls(nameof(HideRingUnlessExtraLife));
         if (SafeZoneRing == null)
             Log.Error("The ship has no safe-zone ring");
         SafeZoneRing?.SetActive(true);
         StopRoutine(safeZoneRoutine);
-        safeZoneRoutine = StartRoutine(HideSafeZoneAfterDelay(time));
+        safeZoneRoutine = StartRoutine(HideSafeZoneAfterDelay(seconds));
     }
 
     public IEnumerator HideSafeZoneAfterDelay() => HideSafeZoneAfterDelay(SafeZoneSeconds);
 
-    public IEnumerator HideSafeZoneAfterDelay(float time)
+    public IEnumerator HideSafeZoneAfterDelay(float delay)
     {
-        yield return Wait.Seconds(time);
+        yield return Wait.Seconds(delay);
         SafeZoneRing?.SetActive(IsJustRevived || PlayerState.HasExtraLife);
     }
 
-    /// <summary>Hides the safe-zone ring, unless the ship has an extra life.</summary>
     public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(PlayerState.HasExtraLife);
 
     void CountDownJustRevived()

@@ -18,74 +18,78 @@ public partial class PlayerShip
     public GameObject? FullShieldChargeMarker;
     public string? ShieldExplosionTemplate;
 
-    /// <summary>
-    /// Damage per power level that fills the bar, the share of the bar that each kill adds, and the share of the damage
-    /// that the explosion deals.
-    /// </summary>
+    /// <summary>Damage that fills the bar, for each power level.</summary>
     public float ShieldChargeDamagePerPower = 300;
+
+    /// <summary>Share of the bar that each kill adds.</summary>
     public float ShieldChargePerKill = 0.15f;
+
+    /// <summary>Share of the collected damage that the explosion deals.</summary>
     public float ShieldExplosionDamageShare = 0.015f;
 
-    /// <summary>
-    /// Seconds before the shield's end at which it explodes, and the length of its closing animation.
-    /// </summary>
+    /// <summary>How long before the end of the shield the explosion comes.</summary>
     public float ExplosionSecondsBeforeShieldEnd = 0.05f;
+
+    /// <summary>Duration of the closing animation, which ends with the explosion.</summary>
     public float ShieldCloseSeconds = 0.2f;
+
+    /// <summary>Size of the effect with an empty and with a full charge.</summary>
     public float[] ShieldChargeEffectSizes = [1, 2];
+
+    /// <summary>Damage dealt since the shield went up.</summary>
     public double ShieldChargedDamage;
 
     Routine? shieldChargeRoutine;
 
-    void StartShieldCharge(float duration)
+    void StartShieldCharge(float shieldSeconds)
     {
         if (ShieldChargeAnimator == null)
             return;
         ShieldChargeAnimator.GameObject.SetActive(true);
         ShieldChargeAnimator.Play("Open");
         StopRoutine(shieldChargeRoutine);
-        shieldChargeRoutine = StartRoutine(ChargeShield(duration));
+        shieldChargeRoutine = StartRoutine(ChargeShield(shieldSeconds));
     }
 
     void HideShieldCharge() => ShieldChargeAnimator?.GameObject.SetActive(false);
 
-    IEnumerator ChargeShield(float duration)
+    IEnumerator ChargeShield(float shieldSeconds)
     {
         GameObject shield = ShieldChargeAnimator!.GameObject;
-        double endTime = Time.Now + duration;
+        double endTime = Time.Now + shieldSeconds;
         int killsBefore = BattleManager.TotalEnemiesKilled;
         while (Shield8 is { IsActiveItself: true } && shield.IsActiveItself)
         {
             ShieldChargedDamage = BattleManager.TotalDamageDealt - DamageDealtAtShieldStart;
             float killCharge = ShieldChargePerKill * (BattleManager.TotalEnemiesKilled - killsBefore);
             float requiredDamage = ShieldChargeDamagePerPower * (Controller.WeaponPower + 1);
-            float fraction = (float)Math.Clamp(killCharge + ShieldChargedDamage / requiredDamage, 0, 1);
-            ShowShieldCharge(fraction);
-            double timeLeft = endTime - Time.Now;
-            if (
-                timeLeft <= ExplosionSecondsBeforeShieldEnd + ShieldCloseSeconds
-                && ShieldChargeAnimator.State != "Close"
-            )
+            float charge = (float)Math.Clamp(killCharge + ShieldChargedDamage / requiredDamage, 0, 1);
+            ShowShieldCharge(charge);
+            double secondsLeft = endTime - Time.Now;
+            bool shouldClose = secondsLeft <= ExplosionSecondsBeforeShieldEnd + ShieldCloseSeconds;
+            if (shouldClose && ShieldChargeAnimator.State != "Close")
                 ShieldChargeAnimator.Play("Close");
-            if (timeLeft <= ExplosionSecondsBeforeShieldEnd)
+            if (secondsLeft <= ExplosionSecondsBeforeShieldEnd)
             {
                 shield.SetActive(false);
-                ExplodeShieldCharge(fraction);
+                ExplodeShieldCharge(charge);
             }
             yield return null;
         }
     }
 
-    void ShowShieldCharge(float fraction)
+    /// <param name="charge">From 0 to 1.</param>
+    void ShowShieldCharge(float charge)
     {
-        float size = ShieldChargeEffectSizes[0] + fraction * (ShieldChargeEffectSizes[1] - ShieldChargeEffectSizes[0]);
+        float size = ShieldChargeEffectSizes[0] + charge * (ShieldChargeEffectSizes[1] - ShieldChargeEffectSizes[0]);
         if (ShieldChargeEffect != null)
             ShieldChargeEffect.Transform.LocalScale = new(size);
         if (ShieldChargeBar != null)
         {
-            ShieldChargeBar.Progress = fraction;
+            ShieldChargeBar.Progress = charge;
             ShieldChargeBar.Transform.LocalScale = new(size);
         }
-        bool isFull = fraction >= 1;
+        bool isFull = charge >= 1;
         double shownDamage = ShieldChargedDamage * ShownDamageAtFullCharge / ShieldChargeDamagePerPower;
         if (ShieldChargeText != null)
             ShieldChargeText.Value = isFull ? Localize("shield_charged") : FormatRounded(shownDamage);
@@ -96,13 +100,13 @@ public partial class PlayerShip
 
     static string FormatRounded(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
 
-    void ExplodeShieldCharge(float fraction)
+    void ExplodeShieldCharge(float charge)
     {
         if (ShieldChargedDamage <= 1 || ShieldExplosionTemplate == null)
             return;
-        bool isFull = fraction >= 1;
+        bool isFull = charge >= 1;
         GrowingExplosion explosion = Pools.Spawn<GrowingExplosion>(ShieldExplosionTemplate, Transform.Position);
-        explosion.Transform.LocalScale = new(fraction * 0.6f + 0.6f);
+        explosion.Transform.LocalScale = new(charge * 0.6f + 0.6f);
         if (explosion.Bullet != null)
         {
             explosion.Bullet.Damage = (float)ShieldChargedDamage * ShieldExplosionDamageShare;

@@ -5,23 +5,22 @@ namespace Vantorix.Game;
 /// <summary>An unused ice or fire shield item sends out a pulse of its element at intervals.</summary>
 public partial class PlayerShip
 {
+    /// <summary>Minimum and maximum seconds between two pulses.</summary>
     public float[] ShieldPulseInterval = [20, 25];
     public Animator? ShieldPulseAnimator;
     public ParticleSystem? IcePulseEffect;
     public ParticleSystem? FirePulseEffect;
 
-    /// <summary>Applies the pulse's temperature to the enemies it touches.</summary>
+    /// <summary>Burns or chills the enemies that the pulse touches.</summary>
     public PlayerBullet? ShieldPulseBullet;
-
-    public Animator? Ship10ShieldAnimator;
 
     static bool CanSendShieldPulses
     {
         get
         {
             BattleManager battle = BattleManager.Instance;
-            bool inMode = battle.IsCampaign || battle.IsEndless || battle.IsEvent || PlayerState.IsMission;
-            return inMode && !PlayerState.IsDroneMission && !battle.IsPvP;
+            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || PlayerState.IsMission;
+            return hasPulses && !PlayerState.IsDroneMission && !battle.IsPvP;
         }
     }
 
@@ -37,10 +36,11 @@ public partial class PlayerShip
                 yield return Wait.Seconds(0.5f);
                 continue;
             }
-            float chargeTime = PlayerController.RandomInRange(ShieldPulseInterval);
+            float chargeSeconds = PlayerController.RandomInRange(ShieldPulseInterval);
             ShowBar(ShieldPulseBar, true);
-            ShieldPulseBar?.TweenProgress(0, 1, chargeTime);
-            yield return Wait.Seconds(chargeTime);
+            ShieldPulseBar?.TweenProgress(0, 1, chargeSeconds);
+            yield return Wait.Seconds(chargeSeconds);
+            // The player may have used the shield in the meantime.
             if (HasElementalShield)
                 SendShieldPulse();
         }
@@ -49,16 +49,10 @@ public partial class PlayerShip
     void SendShieldPulse()
     {
         bool isIce = Controller.ShieldType == ShieldType.Ice;
-        (isIce ? IcePulseEffect : FirePulseEffect)?.Play();
+        ParticleSystem? effect = isIce ? IcePulseEffect : FirePulseEffect;
+        effect?.Play();
         ShieldPulseAnimator?.Play("Pulse");
         if (ShieldPulseBullet != null)
             ShieldPulseBullet.TemperatureState = isIce ? TemperatureState.Chilled : TemperatureState.Burned;
-    }
-
-    public void ShowShip10Shield(bool isOn)
-    {
-        if (isOn)
-            Ship10ShieldAnimator?.GameObject.SetActive(true);
-        Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
     }
 }

@@ -8,17 +8,22 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
-    /// <summary>Whether a shield is recharging, so that only a forced start succeeds. Shared by both ships.</summary>
+    /// <summary>While either shield recharges, both can only be started by force.</summary>
     public bool IsShieldRecharging;
     public bool HasUsedShield8;
     public bool HasUsedShield12;
     public GameObject? Shield8;
     public GameObject? Shield12;
-    public double DamageDealtAtShieldStart;
 
-    /// <summary>Whether ship 12's shield was started by its evolve.</summary>
-    public bool IsShield12FromEvolve;
+    /// <summary>Shown if ship 12's shield was started by its evolve.</summary>
     public GameObject? Shield12Lightning;
+    public bool IsShield12FromEvolve;
+
+    /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
+    public Animator? Ship10ShieldAnimator;
+
+    /// <summary>Total damage of the battle when ship 8's shield went up. What follows charges the shield.</summary>
+    public double DamageDealtAtShieldStart;
 
     /// <summary>Game time at which the shield's effects end; 0 if no end is scheduled.</summary>
     public double ShieldEndTime;
@@ -37,10 +42,11 @@ public partial class PlayerShip
         Shield8?.SetActive(true);
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
         ExtendShield(duration);
-        ScheduleShieldEnd(duration, true);
-        if (PlayerState.SkinOf(8) is 4 or 6)
+        ScheduleShieldEnd(duration);
+        bool canChargeShield = PlayerState.SkinOf(8) is 4 or 6;
+        if (canChargeShield)
             StartShieldCharge(duration);
-        StartShieldRecharge(7);
+        StartShieldRecharge(ShipIndex.Ship8);
         RestartShieldCountdown(Shield8, duration);
     }
 
@@ -57,21 +63,22 @@ public partial class PlayerShip
                 Shield12Lightning?.SetActive(true);
         }
         ExtendShield(duration);
-        ScheduleShieldEnd(duration, false);
-        StartShieldRecharge(11);
+        ScheduleShieldEnd(duration);
+        StartShieldRecharge(ShipIndex.Ship12);
         RestartShieldCountdown(Shield12, duration);
     }
 
-    void StartShieldRecharge(int ship)
+    void StartShieldRecharge(int shipIndex)
     {
         IsShieldRecharging = true;
         StopRoutine(shieldRechargeRoutine);
-        shieldRechargeRoutine = StartRoutine(RechargeShield(PlayerController.RandomInRange(EvolveIntervals[ship])));
+        float rechargeSeconds = PlayerController.RandomInRange(EvolveIntervals[shipIndex]);
+        shieldRechargeRoutine = StartRoutine(RechargeShield(rechargeSeconds));
     }
 
-    IEnumerator RechargeShield(float wait)
+    IEnumerator RechargeShield(float seconds)
     {
-        yield return Wait.Seconds(wait);
+        yield return Wait.Seconds(seconds);
         IsShieldRecharging = false;
     }
 
@@ -84,7 +91,7 @@ public partial class PlayerShip
     }
 
     /// <summary>Schedules the end of the shield's effects. Ignored if a later end is already scheduled.</summary>
-    public void ScheduleShieldEnd(float delay, bool isShip8)
+    void ScheduleShieldEnd(float delay)
     {
         if (ShieldEndTime > Time.Now + delay)
             return;
@@ -96,7 +103,7 @@ public partial class PlayerShip
     IEnumerator EndShieldAfter(float delay)
     {
         yield return Wait.Seconds(delay);
-        // Ship 12 plays its own sound when it transforms back.
+        // There is no sound for ship 12's shield, because the ship plays one when it transforms back.
         if (!BattleManager.HasEnded && Shield8 is { Active: true })
             SoundManager.SharedInstance.PlayEffect("shield-off");
         EndShieldEffects();
@@ -119,7 +126,8 @@ public partial class PlayerShip
     }
 
     /// <summary>
-    /// Removes the shield's effects and the shield item at once. Invulnerability already granted continues.
+    /// Ends the shield item, and hides all other shields. Those go on protecting the ship for as long as they would
+    /// have lasted.
     /// </summary>
     public void RemoveShieldsAndItem()
     {
@@ -134,5 +142,12 @@ public partial class PlayerShip
         EndShieldEffects();
     }
 
-    public void SetChargingShieldWave(bool safe) => IsChargingShieldWave = safe;
+    public void ShowShip10Shield(bool isOn)
+    {
+        if (isOn)
+            Ship10ShieldAnimator?.GameObject.SetActive(true);
+        Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
+    }
+
+    public void SetChargingShieldWave(bool isCharging) => IsChargingShieldWave = isCharging;
 }

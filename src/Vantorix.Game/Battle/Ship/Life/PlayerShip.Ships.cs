@@ -10,20 +10,27 @@ public partial class PlayerShip
 
     const int FirstMergedShipIndex = ShipIndex.Ship11;
 
+    /// <summary>Merged ships start with super mode, but without its first seconds.</summary>
+    const float SuperSecondsSkippedByMergedShips = 5;
+
     /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
     const float UnlimitedDroneSeconds = 100000;
 
-    /// <summary>One body per ship, by ship index.</summary>
+    /// <summary>By ship index.</summary>
     public List<GameObject> ShipBodies = [];
+
+    /// <summary>By ship index.</summary>
     public ShipSkinController?[] SkinControllers = [];
     public int ShownShipIndex;
 
-    /// <summary>One per drone, from drone 1.</summary>
+    /// <summary>Begins with drone 1.</summary>
     public List<GameObject> Drones = [];
+
+    /// <summary>The drone that the player flies with in a drone mission.</summary>
     public DroneController? MissionDrone;
 
     /// <summary>
-    /// Power levels that a mission's drone has gained in this battle. It keeps them when the ship is lost.
+    /// Power levels that the mission's drone has gained in this battle. It keeps them when the ship is lost.
     /// </summary>
     public int MissionDronePowerGained;
     public GameObject? UniverseXShip;
@@ -36,15 +43,16 @@ public partial class PlayerShip
     /// <summary>Seconds until a drone on trial may restart.</summary>
     float secondsToTrialDroneRestart;
 
-    ShipSkinController? SkinControllerOf(int type) => type < SkinControllers.Length ? SkinControllers[type] : null;
+    ShipSkinController? SkinControllerOf(int shipIndex) =>
+        shipIndex < SkinControllers.Length ? SkinControllers[shipIndex] : null;
 
-    /// <summary>Initialises the ship bodies, of which the tutorial only needs two.</summary>
     void InitialiseBodies()
     {
         SkinControllers = new ShipSkinController?[ShipBodies.Count];
         for (int i = 0; i < ShipBodies.Count; i++)
         {
-            if (GameContext.Instance.IsTutorial && i is not (ShipIndex.Ship1 or ShipIndex.Ship7))
+            bool isInTutorial = i is ShipIndex.Ship1 or ShipIndex.Ship7;
+            if (GameContext.Instance.IsTutorial && !isInTutorial)
                 continue;
             SkinControllers[i] = ShipBodies[i].Get<ShipSkinController>();
             SkinControllers[i]?.Initialise();
@@ -52,20 +60,20 @@ public partial class PlayerShip
     }
 
     /// <summary>Sets the ship together with its power level, as when a run is resumed.</summary>
-    public void SetShipAndPower(int type, int power)
+    public void SetShipAndPower(int shipIndex, int power)
     {
-        Controller.CurrentShipIndex = type;
+        Controller.CurrentShipIndex = shipIndex;
         Controller.WeaponPower = Controller.CollectedPower = power;
-        ChangeShip(type);
-        if (type == ShipIndex.Ship5)
+        ChangeShip(shipIndex);
+        if (shipIndex == ShipIndex.Ship5)
             ResizeLaser5(false, true);
-        if (type == ShipIndex.Ship10)
+        if (shipIndex == ShipIndex.Ship10)
             ResizeLaser10(false);
-        if (type == ShipIndex.Ship9)
+        if (shipIndex == ShipIndex.Ship9)
             ResizeLaser9(false);
     }
 
-    public void ChangeShip(int type)
+    public void ChangeShip(int shipIndex)
     {
         BattleManager battle = BattleManager.Instance;
         if (battle.GetGameMode() == GamePlayMode.UniverseX)
@@ -76,70 +84,71 @@ public partial class PlayerShip
         StopEvading();
         Shield12Lightning?.SetActive(false);
         Controller.EndWeaponFreeze();
-        if (type == ShipIndex.Ship9 && Ship9LaserHolder != null)
+        if (shipIndex == ShipIndex.Ship9 && Ship9LaserHolder != null)
             Ship9LaserHolder.LocalPosition = Vector2.Zero;
-        ReadSkinPowers(type);
-        CountTimeOfLastShip(battle, type);
-        bool isDifferentShip = Controller.CurrentSkin == null || type != ShownShipIndex;
-        ShownShipIndex = Controller.CurrentShipIndex = type;
-        ShowBody(type);
+        ReadSkinPowers(shipIndex);
+        CountTimeOfLastShip(battle, shipIndex);
+        bool isDifferentShip = Controller.CurrentSkin == null || shipIndex != ShownShipIndex;
+        ShownShipIndex = Controller.CurrentShipIndex = shipIndex;
+        ShowBody(shipIndex);
         if (isDifferentShip)
             BattleScreen.Instance?.SwitchGoldenShipGauge();
         else
             BattleScreen.Instance?.RestoreGoldenLook();
-        ResetWeaponsFor(type);
-        if (!IsEvolved || type != LastEvolvedShipIndex)
+        ResetWeaponsFor(shipIndex);
+        if (!IsEvolved || shipIndex != LastEvolvedShipIndex)
             RestartEvolveWait(false);
         Controller.IsTransforming = false;
         Controller.StopBulletSweep();
-        NotifyShipSwitch(battle, type);
+        NotifyShipSwitch(battle, shipIndex);
     }
 
-    void ReadSkinPowers(int type)
+    void ReadSkinPowers(int shipIndex)
     {
-        Controller.Skin1Power = PlayerState.Skin1Powers[type];
-        Controller.Skin2Power = PlayerState.Skin2Powers[type];
-        Controller.Skin3Power = PlayerState.Skin3Powers[type];
-        Controller.Skin4Power = PlayerState.Skin4Powers[type];
-        Controller.Skin5Power = PlayerState.Skin5Powers[type];
-        Controller.Skin6Power = PlayerState.Skin6Powers[type];
+        Controller.Skin1Power = PlayerState.Skin1Powers[shipIndex];
+        Controller.Skin2Power = PlayerState.Skin2Powers[shipIndex];
+        Controller.Skin3Power = PlayerState.Skin3Powers[shipIndex];
+        Controller.Skin4Power = PlayerState.Skin4Powers[shipIndex];
+        Controller.Skin5Power = PlayerState.Skin5Powers[shipIndex];
+        Controller.Skin6Power = PlayerState.Skin6Powers[shipIndex];
     }
 
-    void CountTimeOfLastShip(BattleManager battle, int type)
+    void CountTimeOfLastShip(BattleManager battle, int newShipIndex)
     {
         battle.AddFlownSeconds(ShownShipIndex);
         battle.ShipFlightSeconds = 0;
-        battle.FirstWaveByShip[type] = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        battle.FirstWaveByShip[newShipIndex] = wave;
     }
 
-    void ShowBody(int type)
+    void ShowBody(int shipIndex)
     {
         for (int i = 0; i < ShipBodies.Count; i++)
         {
-            if (i != type)
+            if (i != shipIndex)
                 ShipBodies[i].SetActive(false);
         }
-        if (type >= ShipBodies.Count)
+        if (shipIndex >= ShipBodies.Count)
             return;
-        ShipBodies[type].SetActive(true);
-        SkinControllerOf(type)?.ChangeSkin(Controller.GetCurrentShipSkin());
+        ShipBodies[shipIndex].SetActive(true);
+        SkinControllerOf(shipIndex)?.ChangeSkin(Controller.GetCurrentShipSkin());
     }
 
-    void ResetWeaponsFor(int type)
+    void ResetWeaponsFor(int shipIndex)
     {
-        if (type >= FirstMergedShipIndex)
+        if (shipIndex >= FirstMergedShipIndex)
         {
             ShowMergeFlash();
             SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
-            StartSuperMode(5);
+            StartSuperMode(SuperSecondsSkippedByMergedShips);
         }
-        if (type == ShipIndex.Ship13)
+        if (shipIndex == ShipIndex.Ship13)
         {
             Controller.CancelWaveCharge();
             return;
         }
         Controller.HideBlades();
-        switch (type)
+        switch (shipIndex)
         {
             case ShipIndex.Ship5:
                 ResizeLaser5(false, true);
@@ -157,18 +166,16 @@ public partial class PlayerShip
         }
     }
 
-    void NotifyShipSwitch(BattleManager battle, int type)
+    void NotifyShipSwitch(BattleManager battle, int shipIndex)
     {
-        Inventory.EquipBattleWithItemsOf(type + 1);
+        Inventory.EquipBattleWithItemsOf(shipIndex + 1);
         battle.RestartItemsOfNewShip();
         if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.ShowExtraPower(Controller.ExtraPower);
         BossController.OnShipChanged();
         ShipMergeHint.Refresh();
-        if (
-            Inventory.IsEquippedInBattle(ExpertItemId.ChampionSquad)
-            && BattleScreen.Instance is { ActivePilotSquad: > 0 }
-        )
+        bool hasSquad = BattleScreen.Instance is { ActivePilotSquad: > 0 };
+        if (hasSquad && Inventory.IsEquippedInBattle(ExpertItemId.ChampionSquad))
             StartRoutine(TriggerChampionSquad());
     }
 
@@ -182,59 +189,62 @@ public partial class PlayerShip
 
     public static void StoreSkin(int shipIndex, int skinIndex)
     {
-        if (shipIndex is >= 0 and < 20)
-            PlayerState.SkinOf(shipIndex + 1) = skinIndex;
+        PlayerState.SkinOf(shipIndex + 1) = skinIndex;
         if (shipIndex == ShipIndex.Ship7)
             Ship7OrbLook.RefreshAll();
     }
 
     void EquipMissionDrone()
     {
-        int drone = PlayerState.DroneMissionNumber;
-        MissionDrone = drone <= Drones.Count ? Drones[drone - 1].Get<DroneController>() : null;
-        ShowDrone(drone);
+        int number = PlayerState.DroneMissionNumber;
+        MissionDrone = number <= Drones.Count ? Drones[number - 1].Get<DroneController>() : null;
+        ShowDrone(number);
     }
 
     /// <summary>
     /// Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.
     /// </summary>
-    public void ShowDrone(int type)
+    public void ShowDrone(int number)
     {
-        if (type == 0 || type > Drones.Count)
+        if (number == 0 || number > Drones.Count)
             return;
-        // Hide it first, so that it restarts even if it is just leaving.
-        Drones.ForEach(static drone => drone.SetActive(false));
-        Drones[type - 1].SetActive(true);
-        if (Drones[type - 1].Get<DroneController>() is not { } drone)
+        // This drone is hidden, too, so that it restarts even if it is just leaving.
+        foreach (GameObject other in Drones)
+            other.SetActive(false);
+        GameObject droneObject = Drones[number - 1];
+        droneObject.SetActive(true);
+        if (droneObject.Get<DroneController>() is not { } drone)
             return;
         drone.PlaceSide = DroneController.Left;
-        BattleManager.Instance.LeftDrone = type;
+        BattleManager.Instance.LeftDrone = number;
         if (IsTryingDrone && !PlayerState.IsDroneMission)
             drone.SecondsLeft = TrialDroneSeconds;
         else if (IsShipTrialBattle || PlayerState.IsDroneMission)
             drone.SecondsLeft = UnlimitedDroneSeconds;
     }
 
+    /// <summary>Whether the drone on trial is one of the two whose end is worth seeing.</summary>
     static bool IsTryingDrone => PlayerState.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
 
     /// <summary>
-    /// Lets a drone on trial fly to the end of its time, so that the player sees how it leaves, and then restarts it.
+    /// Restarts the drone on trial after it has left. Until then, the player sees what it does at its end.
     /// </summary>
     void UpdateTrialDrone()
     {
         if (!IsTryingDrone || PlayerState.IsDroneMission || !IsShipTrialBattle)
             return;
         secondsToTrialDroneRestart -= Time.Delta;
-        if (secondsToTrialDroneRestart > 0 || Drones.ElementAtOrDefault(PlayerState.TrialDrone - 1) is { Active: true })
+        bool isStillThere = Drones.ElementAtOrDefault(PlayerState.TrialDrone - 1) is { Active: true };
+        if (secondsToTrialDroneRestart > 0 || isStillThere)
             return;
         ShowDrone(PlayerState.TrialDrone);
         secondsToTrialDroneRestart = TrialDroneSeconds;
     }
 
-    /// <summary>In a special drone mission, the drone gains a power level whenever the ship does.</summary>
+    /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void PowerUpMissionDrone()
     {
-        if (!PlayerState.IsDroneMission || MissionDrone is not { PowerLevel: <= 9 })
+        if (!PlayerState.IsDroneMission || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
             return;
         MissionDronePowerGained++;
         MissionDrone.PowerLevel++;

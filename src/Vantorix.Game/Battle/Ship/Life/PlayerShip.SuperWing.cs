@@ -7,7 +7,7 @@ public partial class PlayerShip
 {
     const float HawkShieldSeconds = 8;
 
-    /// <summary>The common wings, and the two animated ones.</summary>
+    /// <summary>Used for all wings without an animation of their own.</summary>
     public GameObject? CommonWings;
     public Animator? CypherWings;
     public Animator? PredatorWings;
@@ -19,17 +19,18 @@ public partial class PlayerShip
 
     Routine? hawkShieldRoutine;
 
-    /// <summary>Starts super mode as if <paramref name="startTime"/> seconds of it had already passed.</summary>
-    public void StartSuperMode(float startTime)
+    /// <summary>Starts super mode as if <paramref name="secondsPassed"/> seconds of it had already passed.</summary>
+    public void StartSuperMode(float secondsPassed)
     {
-        // Never shorten a super mode that is already running.
-        float timeLeft = Controller.IsSuper
-            ? Controller.TotalSuperSeconds - Controller.SecondsInSuper
-            : float.NegativeInfinity;
+        bool wasSuper = Controller.IsSuper;
+        float previousSecondsLeft = Controller.TotalSuperSeconds - Controller.SecondsInSuper;
         Controller.CalculateSuperSeconds();
         SuperWingReporter.ReportToMatch();
         Controller.IsSuper = true;
-        Controller.SecondsInSuper = Math.Min(startTime, Controller.TotalSuperSeconds - timeLeft);
+        Controller.SecondsInSuper = secondsPassed;
+        // Never shorten a super mode that is already running.
+        if (wasSuper)
+            Controller.SecondsInSuper = Math.Min(secondsPassed, Controller.TotalSuperSeconds - previousSecondsLeft);
         SoundManager.SharedInstance.PlayEffect("super-power");
         ShowWings(true, false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
@@ -44,21 +45,22 @@ public partial class PlayerShip
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, false, null);
     }
 
+    /// <param name="instant">Whether animated wings skip the animation with which they appear.</param>
     public void ShowWings(bool isOn, bool instant)
     {
         CypherWings?.GameObject.SetActive(false);
         PredatorWings?.GameObject.SetActive(false);
         CommonWings?.SetActive(false);
-        Animator? animatedWing = PlayerState.WingInBattle switch
+        Animator? animatedWings = PlayerState.WingInBattle switch
         {
             SuperWing.Cypher => CypherWings,
             SuperWing.Predator => PredatorWings,
             _ => null,
         };
-        ShownWings = animatedWing?.GameObject ?? CommonWings;
+        ShownWings = animatedWings?.GameObject ?? CommonWings;
         ShownWings?.SetActive(isOn);
         if (isOn && instant)
-            animatedWing?.Play("Idle");
+            animatedWings?.Play("Idle");
         PlayerController.SetEffectPlaying(SuperModeEffect, isOn);
         if (isOn)
             Controller.ShowScreenEffect(ScreenEffect.Super, -1);

@@ -2,11 +2,11 @@ namespace Vantorix.Game;
 
 public partial class PlayerShip
 {
-    /// <summary>Switches to another ship, at that ship's own power level. Types count from 0.</summary>
-    public void ChangeShipAndLimitPower(int type)
+    /// <summary>Switches to another ship. The collected power counts only up to that ship's own maximum.</summary>
+    public void ChangeShipAndLimitPower(int shipIndex)
     {
-        Controller.SetShipAndLimitPower(type);
-        ChangeShip(type);
+        Controller.SetShipAndLimitPower(shipIndex);
+        ChangeShip(shipIndex);
         PlayerController.RefreshPowerDisplay();
     }
 }

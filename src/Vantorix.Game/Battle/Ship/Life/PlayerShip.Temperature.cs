@@ -15,11 +15,9 @@ public partial class PlayerShip
     public const float FrozenSeconds = 3;
     public const float ChilledSteeringFactor = 0.5f;
     public const float ShieldedChilledSteeringFactor = 0.75f;
-    public const float ChilledFireRateFactor = 1;
     public const float BurnedFireRateFactor = 0.5f;
     public const float ShieldedBurnedFireRateFactor = 0.75f;
     public const float BurnedDamageFactor = 2;
-    public const float EnemyFrozenSeconds = 10;
     public const float EnemyChilledSeconds = 5;
     public const float EnemyChilledSpeedFactor = 0.5f;
     public const float EnemyBurnedSeconds = 5;
@@ -30,7 +28,8 @@ public partial class PlayerShip
 
     public TemperatureState TemperatureState;
     public float TemperatureDecayPerSecond = 1.5f;
-    public float TemperatureDecayFactor = 1;
+
+    /// <summary>Sum of this frame's changes, which are applied together at its end.</summary>
     public float PendingTemperatureChange;
     public float FrozenSecondsLeft = -1;
     public ParticleSystem? BurnedEffect;
@@ -93,10 +92,13 @@ public partial class PlayerShip
     {
         if (TemperatureState == state)
             return;
-        string? sound = (TemperatureState, state) switch
+        bool wasNormal = TemperatureState == TemperatureState.Normal;
+        string? sound = state switch
         {
-            (_, TemperatureState.Burned) => "fire",
-            (TemperatureState.Normal, TemperatureState.Chilled) or (_, TemperatureState.Frozen) => "frost",
+            TemperatureState.Burned => "fire",
+            TemperatureState.Frozen => "frost",
+            // A frozen ship that thaws also becomes chilled, but silently.
+            TemperatureState.Chilled when wasNormal => "frost",
             _ => null,
         };
         SoundManager.Instance.PlayEffect(sound, dupDelay: 1);
@@ -112,11 +114,13 @@ public partial class PlayerShip
     /// Adds to this frame's temperature change. The sum is limited, so that many sources at once do not kill the ship
     /// instantly.
     /// </summary>
-    public void AddTemperature(float delta)
+    public void AddTemperature(float change)
     {
         float resistance = BattleManager.Instance.ThermalResistance.Total;
-        bool awayFromNeutral = delta > 0 ? temperature > NeutralTemperature : temperature < NeutralTemperature;
-        PendingTemperatureChange += resistance > 0 && awayFromNeutral ? delta * (1 - resistance) : delta;
+        bool awayFromNeutral = change > 0 ? temperature > NeutralTemperature : temperature < NeutralTemperature;
+        if (resistance > 0 && awayFromNeutral)
+            change *= 1 - resistance;
+        PendingTemperatureChange += change;
     }
 
     void ApplyPendingTemperature()
@@ -138,7 +142,6 @@ public partial class PlayerShip
         {
             float step =
                 Time.Delta
-                * TemperatureDecayFactor
                 * (1 + BattleManager.Instance.ThermalResistance.Total)
                 * TemperatureDecayPerSecond;
             if (temperature is <= MaxChilledTemperature or >= MinBurnedTemperature)
@@ -149,9 +152,10 @@ public partial class PlayerShip
             FrozenSecondsLeft -= Time.Delta;
     }
 
-    /// <summary>Stops the skin's animations while the ship is frozen.</summary>
-    public void StopAnimationsWhileFrozen() =>
-        Controller.CurrentSkin?.SetAnimationSpeed(
-            Controller.IsWeaponFrozen || TemperatureState == TemperatureState.Frozen ? 0 : 1
-        );
+    /// <summary>Stops the skin's animations if the ship or its weapon is frozen, and resumes them otherwise.</summary>
+    public void StopAnimationsWhileFrozen()
+    {
+        bool isFrozen = Controller.IsWeaponFrozen || TemperatureState == TemperatureState.Frozen;
+        Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
+    }
 }

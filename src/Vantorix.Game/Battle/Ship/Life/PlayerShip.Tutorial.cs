@@ -7,6 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
+    const string TutorialPassedKey = "firstTutorialPass";
+
+    /// <summary>Whether the ship has been destroyed and not returned yet.</summary>
     public bool HasDiedOnTutorial;
 
     public void DieOnTutorial()
@@ -15,8 +18,9 @@ public partial class PlayerShip
         PlayDeathExplosion(false);
         TutorialRevivePosition = Transform.Position;
         GameObject.SetActive(false);
+        bool isInSlowMotion = Math.Abs(Time.Speed - BattleTutorial.SlowMotionScale) < 1e-4f;
         // A second would last too long in the slow motion of a lesson.
-        if (Math.Abs(Time.Speed - BattleTutorial.SlowMotionScale) < 1e-4f)
+        if (isInSlowMotion)
             ReviveOnTutorial();
         else
             CallLater(nameof(ReviveOnTutorial), 1);
@@ -33,7 +37,7 @@ public partial class PlayerShip
 
     /// <summary>Whether this is a new player, whose first screen is the tutorial battle.</summary>
     public static bool IsNewPlayer() =>
-        SaveData.GetInt("firstTutorialPass", 0) == 0 && ProtectedData.Get(SaveKeys.CampaignLevel, 0) == 0;
+        SaveData.GetInt(TutorialPassedKey, 0) == 0 && ProtectedData.Get(SaveKeys.CampaignLevel, 0) == 0;
 
     public static void CompleteFirstTutorial()
     {
@@ -42,6 +46,6 @@ public partial class PlayerShip
         PlayerState.PowerBoosterCount = PlayerState.SuperBoosterCount = 0;
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, 2);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
-        SaveData.SetInt("firstTutorialPass", 1);
+        SaveData.SetInt(TutorialPassedKey, 1);
     }
 }

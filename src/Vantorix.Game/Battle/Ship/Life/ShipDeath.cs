@@ -11,6 +11,8 @@ public sealed class ShipDeath : Component
     const float FreezeTimeScale = 0.02f;
     const float SlowMotionSeconds = 0.9f;
     const float SlowMotionTimeScale = 0.4f;
+
+    /// <summary>Large hazards also hit far from their centre, where a mark would explain nothing.</summary>
     const float MaxHazardDistance = 2;
 
     static ShipDeath? current;
@@ -32,7 +34,6 @@ public sealed class ShipDeath : Component
         BattleCamera.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }
 
-    /// <summary>Marks what hit the ship. A hazard is only marked if its centre is close to the ship.</summary>
     void ShowCause()
     {
         if (ship.StrikingBullet is { } bullet)
@@ -102,14 +103,18 @@ public sealed class ShipDeath : Component
         bool wasFrozen = elapsedSeconds < FreezeSeconds;
         elapsedSeconds += Time.DeltaIncludingPauses;
         if (wasFrozen && elapsedSeconds >= FreezeSeconds)
-        {
-            GameSpeed.Request(TimeScaleOwner, SlowMotionTimeScale);
-            foreach (Transform child in Transform.Children.ToArray())
-                child.GameObject.Destroy();
-            ship.PlayDeathExplosion(false);
-        }
+            StartSlowMotion();
         if (elapsedSeconds >= FreezeSeconds + SlowMotionSeconds)
             GameObject.Destroy();
+    }
+
+    /// <summary>Replaces the ghost and the mark by the explosion.</summary>
+    void StartSlowMotion()
+    {
+        GameSpeed.Request(TimeScaleOwner, SlowMotionTimeScale);
+        foreach (Transform child in Transform.Children.ToArray())
+            child.GameObject.Destroy();
+        ship.PlayDeathExplosion(false);
     }
 
     protected override void OnDestroy() => GameSpeed.Release(TimeScaleOwner);

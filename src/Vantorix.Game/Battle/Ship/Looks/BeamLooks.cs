@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Builds the lasers of ships.</summary>
 static class BeamLooks
 {
+    /// <param name="Arcs">Number of arcs that wind around the beam.</param>
     readonly record struct Laser(
         Vector2 Position,
         bool CanPierce,
@@ -16,25 +17,22 @@ static class BeamLooks
 
     static readonly Dictionary<int, Laser[]> Lasers = new()
     {
-        [5] = [new(new(0, 0.5f), false, 13, 2, "bullets/laser-2", ShotColor.Indigo)],
-        [9] = [new(new(0, 0.5f), true, 14, 2, "bullets/laser-3", ShotColor.Cold)],
+        [5] = [new(new(0, 0.5f), CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo)],
+        [9] = [new(new(0, 0.5f), CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold)],
         [10] = [WingLaser(-1), WingLaser(1)],
     };
 
-    static Laser WingLaser(int side) =>
-        new(
-            ShipGuns.LaserPosition10 with
-            {
-                X = side * ShipGuns.LaserPosition10.X,
-            },
-            false,
-            10,
-            0,
-            "bullets/laser-1",
-            ShotColor.Blue
-        );
+    static Laser WingLaser(int side)
+    {
+        Vector2 position = ShipGuns.LaserPosition10;
+        position.X *= side;
+        return new(position, CanPierce: false, Reach: 10, Arcs: 0, "bullets/laser-1", ShotColor.Blue);
+    }
 
-    /// <summary>Colour of the glow around a beam, by the colour of its core.</summary>
+    /// <summary>
+    /// Colour of the glow around a beam, by the colour of its core. Each skin uses the colour after that of the
+    /// previous skin.
+    /// </summary>
     static readonly Dictionary<ShotColor, string> GlowColors = new()
     {
         [ShotColor.Blue] = "#4AB4FF",

@@ -51,8 +51,11 @@ static class BlastTemplates
         Templates.Register("ShieldChargeBlast", BuildShieldChargeBlast);
         Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
         Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static root => BuildBurningGround(root, 0.9f));
-        Templates.Register("BurningWing", static root => BuildBurningGround(root, Camera.ViewHalfHeight));
+        Templates.Register("BurningZone", static root => BuildBurningGround(root, "Ship/BurningGround", 0.9f));
+        Templates.Register(
+            "BurningWing",
+            static root => BuildBurningGround(root, "Ship/BurningField", Camera.ViewHalfHeight)
+        );
     }
 
     static void BuildAttachedEffect(GameObject root, string effect)
@@ -120,7 +123,7 @@ static class BlastTemplates
     }
 
     /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
-    static (PlayerBullet Bullet, Collider Shape) AddHitCircle(GameObject parent, float radius)
+    static (PlayerBullet Bullet, Collider Circle) AddHitCircle(GameObject parent, float radius)
     {
         GameObject circle = ShipLooks.AddChild(parent, "Blast");
         circle.Tag = "bull";
@@ -133,17 +136,12 @@ static class BlastTemplates
         return (bullet, collider);
     }
 
-    static void BuildBurningGround(GameObject root, float radius)
+    static void BuildBurningGround(GameObject root, string effect, float radius)
     {
         BurningZone zone = root.Add<BurningZone>();
         zone.Radius = radius;
         zone.StartSound = "fire11";
-        zone.ZoneEffect = ImpactTemplates.AddParticles(
-            root,
-            radius > 2 ? "Ship/BurningField" : "Ship/BurningGround",
-            playNow: false,
-            "Background"
-        );
+        zone.ZoneEffect = ImpactTemplates.AddParticles(root, effect, playNow: false, "Background");
         // Above planets and landmarks, below everything that fights.
         zone.ZoneEffect.Order = 6;
     }

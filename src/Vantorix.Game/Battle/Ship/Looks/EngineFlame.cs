@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// <summary>A flickering engine flame, longer while the ship moves up and shorter while it moves down.</summary>
 public sealed class EngineFlame : Component
 {
+    /// <summary>Speed at which the flame is twice as long as usual.</summary>
+    const float SpeedOfDoubleLength = 8;
+
     static readonly Random FlickerRandom = new(3);
 
     public float Size = 1;
@@ -23,8 +26,9 @@ public sealed class EngineFlame : Component
         if (Time.Delta <= 0)
             return;
         float y = Transform.Position.Y;
-        float stretch = Math.Clamp((y - lastY) / Time.Delta / 8, -0.6f, 1.2f);
+        float speed = (y - lastY) / Time.Delta;
         lastY = y;
+        float stretch = Math.Clamp(speed / SpeedOfDoubleLength, -0.6f, 1.2f);
         height += (1 + stretch - height) * Math.Min(1, 10 * Time.Delta);
         float flicker = 0.9f + 0.2f * FlickerRandom.NextSingle();
         Transform.LocalScale = new Vector2(

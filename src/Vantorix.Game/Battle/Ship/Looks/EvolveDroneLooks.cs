@@ -13,24 +13,20 @@ static class EvolveDroneLooks
         );
         Templates.Register(
             "Evolve11IceDrone",
-            static root =>
-            {
-                Ship11Drone drone = root.Add<Ship11Drone>();
-                drone.Element = Ship11Drone.Ice;
-                drone.MaxOffsetX = 3;
-                AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
-            }
+            static root => BuildDrone11(root, Ship11Drone.Ice, "drones/drone-01", "#8FE8FF")
         );
         Templates.Register(
             "Evolve11FireDrone",
-            static root =>
-            {
-                Ship11Drone drone = root.Add<Ship11Drone>();
-                drone.Element = Ship11Drone.Fire;
-                drone.MaxOffsetX = 3;
-                AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
-            }
+            static root => BuildDrone11(root, Ship11Drone.Fire, "drones/drone-07", "#FFB46A")
         );
+    }
+
+    static void BuildDrone11(GameObject root, int element, string gunSprite, string glowColor)
+    {
+        Ship11Drone drone = root.Add<Ship11Drone>();
+        drone.Element = element;
+        drone.MaxOffsetX = 3;
+        AddParts(drone, "drones/drone-03", gunSprite, glowColor);
     }
 
     static void AddParts(EvolveDrone drone, string baseSprite, string gunSprite, string glowColor)

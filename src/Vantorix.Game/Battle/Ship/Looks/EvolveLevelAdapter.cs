@@ -18,43 +18,45 @@ public class EvolveLevelAdapter : Component
     protected override void OnEnable()
     {
         int level = EvolveLevel;
-        foreach (ShotBulletTemplates pair in BulletsByLevel)
+        foreach (ShotBulletTemplates bullets in BulletsByLevel)
         {
-            if (pair.Shot != null)
-                pair.Shot.BulletTemplate = pair.TemplatesByEvolveLevel[
-                    IndexFor(level, pair.TemplatesByEvolveLevel.Count)
-                ];
+            int index = IndexFor(level, bullets.TemplatesByEvolveLevel.Count);
+            if (bullets.Shot != null)
+                bullets.Shot.BulletTemplate = bullets.TemplatesByEvolveLevel[index];
         }
-        foreach (LevelScales pair in ScalesByLevel)
+        foreach (LevelScales scales in ScalesByLevel)
         {
-            foreach (Transform target in pair.Targets)
-                target.LocalScale = pair.Scales[IndexFor(level, pair.Scales.Length)];
+            int index = IndexFor(level, scales.Scales.Length);
+            foreach (Transform target in scales.Targets)
+                target.LocalScale = scales.Scales[index];
         }
         ShowObjectsOnlyOfLevel(IndexFor(level, ObjectsByLevel.Length));
-        foreach (LevelLineWidths pair in LineWidthsByLevel)
+        foreach (LevelLineWidths widths in LineWidthsByLevel)
         {
-            foreach (LineRenderer line in pair.Lines)
-                line.WidthFactor = pair.Widths[IndexFor(level, pair.Widths.Length)];
+            int index = IndexFor(level, widths.Widths.Length);
+            foreach (LineRenderer line in widths.Lines)
+                line.WidthFactor = widths.Widths[index];
         }
     }
 
     /// <summary>Lists with only three entries use the last one for level 3, too.</summary>
     static int IndexFor(int level, int count) => level == 3 && count == 3 ? 2 : level;
 
-    void ShowObjectsOnlyOfLevel(int shown)
+    void ShowObjectsOnlyOfLevel(int shownLevel)
     {
-        for (int i = 0; i < ObjectsByLevel.Length; i++)
+        for (int level = 0; level < ObjectsByLevel.Length; level++)
         {
-            if (i != shown)
-                SetObjectsShown(i, false);
+            if (level != shownLevel)
+                SetObjectsShown(level, false);
         }
-        if (shown < ObjectsByLevel.Length)
-            SetObjectsShown(shown, true);
+        // At the end, because an object can belong to several levels.
+        if (shownLevel < ObjectsByLevel.Length)
+            SetObjectsShown(shownLevel, true);
     }
 
-    public void SetObjectsShown(int i, bool isShown)
+    public void SetObjectsShown(int level, bool isShown)
     {
-        foreach (GameObject part in ObjectsByLevel[i].Objects)
+        foreach (GameObject part in ObjectsByLevel[level].Objects)
             part.SetActive(isShown);
     }
 }

@@ -26,17 +26,17 @@ static class EvolveWeaponLooks
 
     public static void AddWeapon(GameObject root, ShipSkin shipSkin, int ship, int skin)
     {
-        EvolveWeapon? rig = ship switch
+        EvolveWeapon? weapon = ship switch
         {
             4 => AddBow(root),
             5 => root.Add<Ship5EvolveLightning>(),
             8 => AddRotatingBlades(root, skin),
             _ => null,
         };
-        if (rig != null)
-            rig.Skin = shipSkin;
-        if (rig is Ship8EvolveBlades { Lasers: var lasers })
-            shipSkin.LaserObjects.AddRange(lasers.Select(static laser => laser.GameObject));
+        if (weapon != null)
+            weapon.Skin = shipSkin;
+        if (weapon is Ship8EvolveBlades blades)
+            shipSkin.LaserObjects.AddRange(blades.Lasers.Select(static laser => laser.GameObject));
     }
 
     static Ship4EvolveBow AddBow(GameObject root)
@@ -61,9 +61,9 @@ static class EvolveWeaponLooks
         bow.Arrow = shot.GameObject.Add<PlayerPatternGun>();
         bow.Arrow.ShotPattern = shot;
         bow.Arrow.DamagePerPowerLevel = 6;
-        EvolveLevelAdapter setup = bow.EvolvedParts.Add<EvolveLevelAdapter>();
-        setup.FixedShipIndex = ShipIndex.Ship4;
-        setup.LineWidthsByLevel = [new() { Lines = [limbs, bow.Bowstring], Widths = [1, 1, 1.5f, 2.1f] }];
+        EvolveLevelAdapter adapter = bow.EvolvedParts.Add<EvolveLevelAdapter>();
+        adapter.FixedShipIndex = ShipIndex.Ship4;
+        adapter.LineWidthsByLevel = [new() { Lines = [limbs, bow.Bowstring], Widths = [1, 1, 1.5f, 2.1f] }];
         bow.EvolvedParts.SetActive(false);
         return bow;
     }
@@ -78,6 +78,7 @@ static class EvolveWeaponLooks
         limbs.Order = 7;
         limbs.Texture = Sprite.Load("effects/beam-wide");
         limbs.StartColor = limbs.EndColor = Color.FromHex("#5BFFE0");
+        // An arc from tip to tip.
         for (int i = -10; i <= 10; i++)
             limbs.Points.Add(new Vector2(bow.BowTip.X * i / 10, bow.BowTip.Y + 0.45f * (1 - i * i / 100f)));
         return limbs;
@@ -85,25 +86,23 @@ static class EvolveWeaponLooks
 
     static Ship8EvolveBlades AddRotatingBlades(GameObject root, int skin)
     {
-        Ship8EvolveBlades rig = root.Add<Ship8EvolveBlades>();
-        rig.EvolvedParts = ShipLooks.AddChild(root, "Blades");
-        rig.Blades = new Transform[BladeCount];
-        rig.Lasers = new ThinLaser[BladeCount];
+        Ship8EvolveBlades weapon = root.Add<Ship8EvolveBlades>();
+        weapon.EvolvedParts = ShipLooks.AddChild(root, "Blades");
+        weapon.Blades = new Transform[BladeCount];
+        weapon.Lasers = new ThinLaser[BladeCount];
         for (int i = 0; i < BladeCount; i++)
         {
-            GameObject blade = ShipLooks.AddChild(
-                rig.EvolvedParts,
-                "Blade",
-                Angles.Direction(90 + 360f * i / BladeCount) * BladeDistance
-            );
-            blade.Transform.LocalRotation = 360f * i / BladeCount;
+            float rotation = 360f * i / BladeCount;
+            Vector2 position = Angles.Direction(90 + rotation) * BladeDistance;
+            GameObject blade = ShipLooks.AddChild(weapon.EvolvedParts, "Blade", position);
+            blade.Transform.LocalRotation = rotation;
             ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
-            rig.Blades[i] = blade.Transform;
-            rig.Lasers[i] = BeamLooks
+            weapon.Blades[i] = blade.Transform;
+            weapon.Lasers[i] = BeamLooks
                 .AddSmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)
                 .GameObject.Add<ThinLaser>();
         }
-        rig.EvolvedParts.SetActive(false);
-        return rig;
+        weapon.EvolvedParts.SetActive(false);
+        return weapon;
     }
 }

@@ -5,9 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class ImpactTemplates
 {
-    /// <summary>
-    /// Effects with a single cached object, which is moved to wherever the effect plays, and their sounds.
-    /// </summary>
+    /// <summary>Effects that share one cached object, which is moved to wherever the effect plays.</summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
         ("BeamHit", ""),
@@ -21,7 +19,7 @@ static class ImpactTemplates
         ("MissileHit", "explosion-tiny"),
     ];
 
-    /// <summary>The same for the roguelite mode, whose particle data is in a subfolder.</summary>
+    /// <summary>Such effects of the roguelite mode. Their particle data is in a subfolder.</summary>
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
     /// <summary>Pooled effects, which despawn when they have finished.</summary>

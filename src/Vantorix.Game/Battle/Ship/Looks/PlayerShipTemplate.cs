@@ -127,19 +127,15 @@ static class PlayerShipTemplate
     static GameObject AddSuperWing(GameObject root)
     {
         SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", -8);
-        WingBeat wingBeat = wings.GameObject.Add<WingBeat>();
-        wingBeat.FrostEffects =
+        wings.GameObject.Add<WingBeat>().FrostEffects =
         [
-            .. new[] { -1, 1 }.Select(side =>
-                AddHiddenEffect(
-                    wings.GameObject,
-                    "Frost",
-                    "Ship/WingFrost",
-                    new Vector2(WingBeat.TipDistance * side, 0.2f)
-                )
-            ),
+            AddWingFrost(wings.GameObject, -WingBeat.TipDistance),
+            AddWingFrost(wings.GameObject, WingBeat.TipDistance),
         ];
         wings.GameObject.SetActive(false);
         return wings.GameObject;
     }
+
+    static GameObject AddWingFrost(GameObject wings, float x) =>
+        AddHiddenEffect(wings, "Frost", "Ship/WingFrost", new Vector2(x, 0.2f));
 }

@@ -2,11 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the weapons of ship 14 onto each of its skins, and the dragon that it summons.</summary>
+/// <summary>Builds the weapons of ship 14, which each of its skins has, and the dragon that it summons.</summary>
 static class Ship14Looks
 {
+    /// <summary>Positions on the right pod. The left one is its mirror image.</summary>
     static readonly Vector2[] LauncherPositions = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];
 
+    /// <summary>Position of the missile bay on a pod.</summary>
     static readonly Vector2 BayPosition = new(0, 0.04f);
     const float BayScale = 0.56f;
 
@@ -36,20 +38,20 @@ static class Ship14Looks
 
     public static void AddWeapons(GameObject root, ShipSkin skin)
     {
-        Ship14Weapons rig = root.Add<Ship14Weapons>();
-        rig.Skin = skin;
-        rig.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
-        rig.Pods = [AddPod(root, rig, -1), AddPod(root, rig, 1)];
-        rig.ConeScanner = root.Add<ConeDetector>();
-        rig.ConeScanner.ShouldScanEveryFrame = false;
-        rig.ConeScanner.ConeAngle = 70;
-        rig.ConeScanner.ConeLength = 12;
+        Ship14Weapons weapons = root.Add<Ship14Weapons>();
+        weapons.Skin = skin;
+        weapons.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
+        weapons.Pods = [AddPod(root, weapons, -1), AddPod(root, weapons, 1)];
+        weapons.ConeScanner = root.Add<ConeDetector>();
+        weapons.ConeScanner.ShouldScanEveryFrame = false;
+        weapons.ConeScanner.ConeAngle = 70;
+        weapons.ConeScanner.ConeLength = 12;
         GameObject bar = ShipLooks.AddChild(root, "Charge");
         bar.SetActive(false);
-        rig.ChargeBar = bar.Add<ArcBar>();
-        rig.ChargeBar.Radius = 1.08f;
-        rig.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
-        rig.MainBeam = BeamLooks.AddLargeBeam(root);
+        weapons.ChargeBar = bar.Add<ArcBar>();
+        weapons.ChargeBar.Radius = 1.08f;
+        weapons.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
+        weapons.MainBeam = BeamLooks.AddLargeBeam(root);
         FanShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<FanShot>();
         fan.BulletTemplate = "Crystal14";
         fan.BulletCount = 5;
@@ -58,15 +60,15 @@ static class Ship14Looks
         fan.CenterAngle = 0;
         fan.BulletSpeed = 15;
         fan.ShotSound = "shot-crystal";
-        rig.Turret = fan.GameObject.Add<Ship14EvolveTurret>();
-        rig.Turret.Shot = fan;
+        weapons.Turret = fan.GameObject.Add<Ship14EvolveTurret>();
+        weapons.Turret.Shot = fan;
     }
 
-    static Ship14Pod AddPod(GameObject parent, Ship14Weapons rig, int side)
+    static Ship14Pod AddPod(GameObject parent, Ship14Weapons weapons, int side)
     {
         GameObject podObject = ShipLooks.AddChild(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
         Ship14Pod pod = podObject.Add<Ship14Pod>();
-        pod.Weapons = rig;
+        pod.Weapons = weapons;
         pod.Gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
         pod.MuzzleEffect = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
         pod.Launchers =
@@ -77,7 +79,7 @@ static class Ship14Looks
         ];
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
-        string? palette = ShipLooks.PaletteOf(rig.Skin!.SkinIndex);
+        string? palette = ShipLooks.PaletteOf(weapons.Skin!.SkinIndex);
         Transform bay = ShipLooks.AddSprite(podObject, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
         pod.LauncherDoor = ShipLooks.AddSprite(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
         pod.LauncherDoor.LocalPosition = pod.ClosedDoorPosition = bay.LocalPosition = BayPosition;

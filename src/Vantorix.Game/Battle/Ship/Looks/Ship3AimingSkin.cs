@@ -7,10 +7,13 @@ public class Ship3AimingSkin : ShipSkin
 
     public static Ship3AimingSkin? ActiveInstance => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
 
+    /// <summary>Degrees per second.</summary>
     const float TurnSpeed = 420;
 
-    /// <summary>The left and the right gun, and their muzzles.</summary>
+    /// <summary>The left and the right gun.</summary>
     public Transform[] Guns = [];
+
+    /// <summary>One per gun.</summary>
     public Transform[] Muzzles = [];
 
     protected override void OnEnable()
@@ -26,11 +29,11 @@ public class Ship3AimingSkin : ShipSkin
     {
         if (IsInMenu || !PlayerController.HasInstance)
             return;
+        PlayerController ship = PlayerController.Instance;
         for (int i = 0; i < Guns.Length; i++)
         {
-            Enemy? target =
-                PlayerController.Instance.FindClosestEnemy(i == 0 ? -1 : 1, true)
-                ?? PlayerController.Instance.FindClosestEnemy(0, true);
+            int side = i == 0 ? -1 : 1;
+            Enemy? target = ship.FindClosestEnemy(side, true) ?? ship.FindClosestEnemy(0, true);
             float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }
@@ -44,6 +47,7 @@ public class Ship4MissileSkin : ShipSkin
 
     public static Ship4MissileSkin? ActiveInstance => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
 
+    /// <summary>The missiles in the left and in the right launcher.</summary>
     public SpriteRenderer[] LoadedMissiles = [];
 
     protected override void OnEnable()
@@ -56,6 +60,9 @@ public class Ship4MissileSkin : ShipSkin
     public void ShowFiredLauncher(bool right)
     {
         for (int i = 0; i < LoadedMissiles.Length; i++)
-            LoadedMissiles[i].Enabled = right == (i == 0);
+        {
+            bool isRight = i == 1;
+            LoadedMissiles[i].Enabled = isRight != right;
+        }
     }
 }

@@ -5,12 +5,17 @@ namespace Vantorix.Game;
 /// <summary>Banks the ship when it moves sideways: it tilts a little and becomes narrower.</summary>
 public sealed class ShipBanking : Component
 {
+    /// <summary>Sideways speed at which the ship banks as far as it can.</summary>
     const float FullSpeed = 9;
+
+    /// <summary>Degrees.</summary>
     const float MaxTilt = 9;
     const float MaxNarrowing = 0.2f;
     const float Stiffness = 14;
 
     Vector2 lastPosition;
+
+    /// <summary>-1 to 1; positive while the ship moves to the right.</summary>
     float lean;
 
     protected override void OnEnable()

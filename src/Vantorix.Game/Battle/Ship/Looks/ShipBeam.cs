@@ -11,7 +11,8 @@ public sealed class ShipBeam : Component
     const float ArcFrequency = 2.4f;
 
     /// <summary>
-    /// Distance and relative width. The beam widens from its muzzle, and narrows to a point where it hits nothing.
+    /// How the beam widens: its relative width at several distances from the muzzle. If it hits nothing, its end
+    /// narrows in the same way.
     /// </summary>
     static readonly (float Distance, float Width)[] Taper =
     [
@@ -48,7 +49,7 @@ public sealed class ShipBeam : Component
 
     float age;
 
-    /// <summary>The target at which the beam ends, if any, and the length of the beam.</summary>
+    /// <summary>The target at which the beam ends, if any.</summary>
     public GameObject? HitTarget { get; private set; }
     public float Length { get; private set; }
 
@@ -74,8 +75,10 @@ public sealed class ShipBeam : Component
         float length = Length;
         float flicker = 1 + WidthFlicker * MathF.Sin(age * 70);
         bool isBoosted = IsDamageBoosted;
+        float haloWidth = Width * (isBoosted ? 2.8f : 2) * GlowWidthFactor;
         DrawLine(Core, length, Width * flicker, hitsTarget);
-        DrawLine(Halo, length, Width * (isBoosted ? 2.8f : 2) * GlowWidthFactor * (2 - flicker), hitsTarget);
+        // The halo is widest while the core is narrowest.
+        DrawLine(Halo, length, haloWidth * (2 - flicker), hitsTarget);
         if (Halo != null)
         {
             Color haloColor = isBoosted ? PlayerBulletLooks.Instance.BurnedGlow.WithAlpha(GlowColor.A) : GlowColor;
@@ -117,11 +120,12 @@ public sealed class ShipBeam : Component
         line.StartWidth = line.EndWidth = width;
         line.Points.Clear();
         line.PointWidthFactors.Clear();
-        float scale = Math.Min(1, length / 2);
+        // A short beam has to widen faster.
+        float taperScale = Math.Min(1, length / 2);
         foreach ((float distance, float relativeWidth) in Taper)
-            AddPoint(line, distance * scale, relativeWidth);
+            AddPoint(line, distance * taperScale, relativeWidth);
         for (int i = Taper.Length - 1; i >= 0; i--)
-            AddPoint(line, length - Taper[i].Distance * scale, hitsTarget ? 1 : Taper[i].Width);
+            AddPoint(line, length - Taper[i].Distance * taperScale, hitsTarget ? 1 : Taper[i].Width);
     }
 
     static void AddPoint(LineRenderer line, float y, float width)
@@ -130,6 +134,7 @@ public sealed class ShipBeam : Component
         line.PointWidthFactors.Add(width);
     }
 
+    /// <summary>Draws an arc that winds around the beam, starting at the muzzle.</summary>
     void DrawArc(LineRenderer line, float length, float phase)
     {
         line.Enabled = ArcRadius > 0;
@@ -137,8 +142,8 @@ public sealed class ShipBeam : Component
         for (int i = 0; i < ArcPoints; i++)
         {
             float y = length * i / (ArcPoints - 1);
-            float radiusFactor = Math.Min(1, y * 1.5f);
-            line.Points.Add(new Vector2(ArcRadius * radiusFactor * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
+            float radius = ArcRadius * Math.Min(1, y * 1.5f);
+            line.Points.Add(new Vector2(radius * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
         }
     }
 

@@ -18,23 +18,25 @@ static class ShipBulletTemplates
         );
         Templates.Register("BulletMain12Left", BuildMainBullet12);
         Templates.Register("BulletMain12Right", BuildMainBullet12);
-        Templates.Register("BulletMain13Left", static root => BuildBullet13(root, true));
-        Templates.Register("BulletMain13Right", static root => BuildBullet13(root, true));
-        Templates.Register("BulletSub13", static root => BuildBullet13(root, false));
+        Templates.Register("BulletMain13Left", static root => BuildBullet13(root, isMain: true));
+        Templates.Register("BulletMain13Right", static root => BuildBullet13(root, isMain: true));
+        Templates.Register("BulletSub13", static root => BuildBullet13(root, isMain: false));
         Templates.Register("BulletBlade13", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
         Templates.Register("BladeShip13", BuildBlade13);
         Templates.Register("BullPlayer_skill10", BuildArrow10);
         for (int skin = 2; skin < ShipSkinController.SkinCount; skin++)
             Templates.Register("BullPlayer_skill10_" + skin, BuildArrow10);
         Templates.Register("fireball", static root => BuildFireball(root, 0));
-        for (int i = 1; i < ShipSkinController.SkinCount; i++)
-        {
-            int skin = i;
-            Templates.Register("fireball" + (skin + 1), root => BuildFireball(root, skin));
-        }
+        for (int skin = 1; skin < ShipSkinController.SkinCount; skin++)
+            RegisterFireball(skin);
     }
 
-    /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
+    static void RegisterFireball(int skin) =>
+        Templates.Register("fireball" + (skin + 1), root => BuildFireball(root, skin));
+
+    /// <summary>
+    /// Adds a sprite that the bullet keeps. Patterns only replace the one on the bullet's own object.
+    /// </summary>
     public static SpriteRenderer AddSprite(PlayerBullet bullet, string sprite, string palette, float scale)
     {
         SpriteRenderer renderer = ShipLooks.AddSprite(
@@ -75,17 +77,19 @@ static class ShipBulletTemplates
     static void BuildBullet13(GameObject root, bool isMain)
     {
         PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
-        Ship13Bullet component = root.Add<Ship13Bullet>();
-        component.IsMainBullet = isMain;
-        if (isMain)
-            component.ExtraBlades =
-            [
-                AddBladePart(bullet, 0, 0.3f),
-                AddBladePart(bullet, 0.5f, -0.2f),
-                AddBladePart(bullet, -0.5f, -0.2f),
-            ];
-        else
+        Ship13Bullet bullet13 = root.Add<Ship13Bullet>();
+        bullet13.IsMainBullet = isMain;
+        if (!isMain)
+        {
             BulletTemplates.AddTrail(root, 0.14f, 0.09f, "#B06BFFB0", "#5B2BFF00");
+            return;
+        }
+        bullet13.ExtraBlades =
+        [
+            AddBladePart(bullet, 0, 0.3f),
+            AddBladePart(bullet, 0.5f, -0.2f),
+            AddBladePart(bullet, -0.5f, -0.2f),
+        ];
     }
 
     static GameObject AddBladePart(PlayerBullet bullet, float x, float y)

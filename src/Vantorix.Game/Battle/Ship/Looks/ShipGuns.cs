@@ -38,33 +38,26 @@ static class ShipGuns
 
     static Ship10Guard AddGuard(GameObject ship)
     {
-        Ship10Guard controller = ship.Add<Ship10Guard>();
-        (controller.LeftLaserStart, controller.RightLaserStart) = AddPair(ship, "Laser", LaserPosition10);
-        (controller.LeftLaserEnd, controller.RightLaserEnd) = AddPair(
-            ship,
-            "LaserAim",
-            LaserPosition10 + Vector2.UnitY
-        );
-        controller.SecondLifeEffect = ShipLooks.AddChild(ship, "SecondLife");
-        ImpactTemplates.AddParticles(controller.SecondLifeEffect, "EvolveBurst", playNow: true);
-        controller.SecondLifeEffect.SetActive(false);
-        controller.BallRing = ShipLooks.AddChild(ship, "Guard");
-        controller.BallRing.SetActive(false);
-        controller.BallRing.Add<GuardRing>().Radius = GuardRadius;
-        controller.Balls =
-        [
-            .. Enumerable.Range(0, GuardBallCount).Select(i => AddGuardBall(controller.BallRing, isEvolve: i == 0)),
-        ];
-        return controller;
+        Ship10Guard guard = ship.Add<Ship10Guard>();
+        (guard.LeftLaserStart, guard.RightLaserStart) = AddPair(ship, "Laser", LaserPosition10);
+        (guard.LeftLaserEnd, guard.RightLaserEnd) = AddPair(ship, "LaserAim", LaserPosition10 + Vector2.UnitY);
+        guard.SecondLifeEffect = PlayerShipTemplate.AddHiddenEffect(ship, "SecondLife", "EvolveBurst");
+        guard.BallRing = ShipLooks.AddChild(ship, "Guard");
+        guard.BallRing.SetActive(false);
+        guard.BallRing.Add<GuardRing>().Radius = GuardRadius;
+        guard.Balls = new GameObject[GuardBallCount];
+        for (int i = 0; i < GuardBallCount; i++)
+            guard.Balls[i] = AddGuardBall(guard.BallRing, alwaysThrowsPulses: i == 0);
+        return guard;
     }
 
-    static GameObject AddGuardBall(GameObject ring, bool isEvolve)
+    static GameObject AddGuardBall(GameObject ring, bool alwaysThrowsPulses)
     {
         GameObject ball = ShipLooks.AddChild(ring, "Ball");
         ball.Tag = "protect10";
         ball.Layer = CollisionLayers.PlayerBullet;
         ball.Add<CircleCollider>().Radius = 0.16f;
-        ball.Add<Ship10GuardBall>().ShouldAlwaysThrowPulses = isEvolve;
+        ball.Add<Ship10GuardBall>().ShouldAlwaysThrowPulses = alwaysThrowsPulses;
         SpriteRenderer renderer = ball.Add<SpriteRenderer>();
         renderer.SortingLayer = "PlayerBullets";
         renderer.Additive = true;

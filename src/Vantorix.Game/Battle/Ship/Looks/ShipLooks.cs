@@ -2,9 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Positions on a hull's sprite, in world units from its centre.</summary>
-/// <param name="Engines">Only one engine of each symmetrical pair, and the one in the middle.</param>
-/// <param name="FlameSize">Size of the flames.</param>
+/// <param name="Engines">
+/// Positions of the engines from the centre of the hull. The left one of each pair is missing, because it mirrors the
+/// right one.
+/// </param>
 sealed record Hull(Vector2[] Engines, float FlameSize, string GlowColor);
 
 /// <summary>
@@ -39,7 +40,9 @@ static class ShipLooks
 
     public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
 
-    /// <summary>Palettes by skin, matching their names: crimson, glacier, gilded, nightfall, solar, prism.</summary>
+    /// <summary>
+    /// By skin. They match the names of the skins: crimson, glacier, gilded, nightfall, solar, prism.
+    /// </summary>
     static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
@@ -52,16 +55,12 @@ static class ShipLooks
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
             for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
-            {
-                int shipNumber = ship;
-                int skinIndex = skin;
-                Templates.Register(
-                    $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
-                    root => Build(root, shipNumber, skinIndex)
-                );
-            }
+                RegisterSkin(ship, skin);
         }
     }
+
+    static void RegisterSkin(int ship, int skin) =>
+        Templates.Register($"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}", root => Build(root, ship, skin));
 
     static void Build(GameObject root, int ship, int skin)
     {
@@ -103,6 +102,7 @@ static class ShipLooks
     /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
     static PulsingSprites AddGhost(GameObject body, Sprite hull, Color color)
     {
+        // The sprite of ship 1 is replaced at once.
         SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), 3, additive: true);
         renderer.Sprite = hull;
         renderer.Color = color;
@@ -136,15 +136,15 @@ static class ShipLooks
     /// <summary>Creates the shards into which a destroyed ship breaks.</summary>
     static List<GameObject> AddShards(GameObject body)
     {
-        List<GameObject> pieces = [];
+        List<GameObject> shards = [];
         for (int i = 0; i < 6; i++)
         {
             SpriteRenderer shard = AddSprite(body, "Shard", $"effects/debris-{i % 3 + 1}", 2);
             shard.Transform.LocalPosition = Angles.Direction(i * 60 + 30) * 0.28f;
             shard.GameObject.SetActive(false);
-            pieces.Add(shard.GameObject);
+            shards.Add(shard.GameObject);
         }
-        return pieces;
+        return shards;
     }
 
     public static GameObject AddChild(GameObject parent, string name, Vector2 position = default)

@@ -28,9 +28,13 @@ public partial class ShipSkin
     public Renderer? Halo;
     public Color GlowColor = new(0.4f, 0.8f, 1);
 
-    /// <summary>The outline glow of the evolved hull, and the ghost image that keeps pulsing out of it.</summary>
+    /// <summary>Outline glow of the evolved hull.</summary>
     public SharedSpriteGlow? EvolveGlow;
+
+    /// <summary>Ghost image that keeps pulsing out of the evolved hull.</summary>
     public PulsingSprites? EvolveGhost;
+
+    static PlayerShip? PlayersShip => PlayerShip.HasInstance ? PlayerShip.Instance : null;
 
     /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
     float GlowAtRest => EvolveLevel >= 3 && !IsInMenu ? LastingGlow : 0;
@@ -38,8 +42,7 @@ public partial class ShipSkin
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
     bool IsEvolvedAlready =>
         !IsInMenu
-        && PlayerShip.HasInstance
-        && PlayerShip.Instance is { IsEvolved: true } ship
+        && PlayersShip is { IsEvolved: true } ship
         && ship.ShownShipIndex == ShipIndex
         && ship.LastEvolvedShipIndex == ShipIndex;
 
@@ -66,7 +69,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
             .Ease(Ease.OutBack)
-            .OnComplete(static () => NotifyShip(static ship => ship.FinishTransformation()));
+            .OnComplete(static () => PlayersShip?.FinishTransformation());
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
@@ -88,7 +91,7 @@ public partial class ShipSkin
             return;
         }
         Tweens.StopAll(Body!);
-        Tween.Delay(0, static () => NotifyShip(static ship => ship.OnTransformBackStarted()), GameObject);
+        Tween.Delay(0, static () => PlayersShip?.OnTransformBackStarted(), GameObject);
         FadeWhiteness(0.8f, 0, FoldSeconds, Ease.OutQuad);
         EvolveGhost?.GameObject.SetActive(false);
         EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
@@ -98,7 +101,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(1, FoldSeconds)
             .Ease(Ease.OutQuad)
-            .OnComplete(static () => NotifyShip(static ship => ship.OnTransformBackFinished()));
+            .OnComplete(static () => PlayersShip?.OnTransformBackFinished());
     }
 
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
@@ -147,14 +150,8 @@ public partial class ShipSkin
             TopEvolveShine.Stop();
             return;
         }
-        bool isActive = PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
-        TopEvolveShine.SetStartColor(GlowColor.WithAlpha(isActive ? 1 : 0.4f));
+        bool isEvolved = PlayersShip is { IsEvolved: true };
+        TopEvolveShine.SetStartColor(GlowColor.WithAlpha(isEvolved ? 1 : 0.4f));
         TopEvolveShine.Play();
-    }
-
-    static void NotifyShip(Action<PlayerShip> notify)
-    {
-        if (PlayerShip.HasInstance)
-            notify(PlayerShip.Instance);
     }
 }

@@ -15,6 +15,8 @@ public partial class ShipSkin
 
     /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
     public List<GameObject> PartsThatFlyOff = [];
+
+    /// <summary>Minimum and maximum.</summary>
     public float[] PieceTorqueRange = [2, 3];
     public float PieceForce = 4;
     public float PieceGravity;
@@ -29,10 +31,12 @@ public partial class ShipSkin
             foreach (GameObject part in PartsHiddenByExplosion)
                 part.SetActive(false);
         }
-        List<PhysicsBody> pieces =
-        [
-            .. PartsThatFlyOff.Where(static p => p.IsAlive()).Select(p => ThrowPiece(p, rewind)),
-        ];
+        List<PhysicsBody> pieces = [];
+        foreach (GameObject part in PartsThatFlyOff)
+        {
+            if (part.IsAlive())
+                pieces.Add(ThrowPiece(part, rewind));
+        }
         if (!rewind)
             return;
         StopRoutine(rewindRoutine);
@@ -63,13 +67,13 @@ public partial class ShipSkin
     IEnumerator Rewind(List<PhysicsBody> pieces)
     {
         SetRewinding(true);
-        MovementRecorderGroup timeBodies = GameObject.GetOrAdd<MovementRecorderGroup>();
-        timeBodies.SecondsToTurningPoint = RewindRecordSeconds;
-        timeBodies.ReplaceRecorders(pieces.Select(static piece => piece.GameObject.Add<MovementRecorder>()));
-        timeBodies.StartRecording();
+        MovementRecorderGroup recording = GameObject.GetOrAdd<MovementRecorderGroup>();
+        recording.SecondsToTurningPoint = RewindRecordSeconds;
+        recording.ReplaceRecorders(pieces.Select(static piece => piece.GameObject.Add<MovementRecorder>()));
+        recording.StartRecording();
         yield return Wait.Seconds(RewindRecordSeconds);
-        timeBodies.PlayBackward(fromEnd: true);
-        while (MovementRecorder.IsRewindActive && timeBodies.Recorders.Count > 0)
+        recording.PlayBackward(fromEnd: true);
+        while (MovementRecorder.IsRewindActive && recording.Recorders.Count > 0)
             yield return null;
         SetRewinding(false);
         foreach (GameObject part in PartsHiddenByExplosion)

@@ -1,10 +1,8 @@
 namespace Vantorix.Game;
 
+/// <summary>The colours of the hull: those of the skin, a costume, or gold.</summary>
 public partial class ShipSkin
 {
-    /// <summary>Shows the hull in gold, or in its usual colours.</summary>
-    public void SetGolden(bool isGolden) => ApplyPalette(isGolden ? "golden" : OwnPalette);
-
     /// <summary>The costume of another player's ship; null for the player's own.</summary>
     int? othersCostume;
 
@@ -26,7 +24,12 @@ public partial class ShipSkin
         return shipSkin;
     }
 
-    string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1), SkinIndex);
+    int Costume => othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1);
+
+    string? OwnPalette => Costumes.PaletteOf(Costume, SkinIndex);
+
+    /// <summary>Shows the hull in gold, or in its usual colours.</summary>
+    public void SetGolden(bool isGolden) => ApplyPalette(isGolden ? "golden" : OwnPalette);
 
     /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
     public void ApplyCostume()
@@ -39,10 +42,11 @@ public partial class ShipSkin
     {
         foreach (Renderer part in hull)
         {
-            if (
-                part is SpriteRenderer { Sprite: { } sprite } renderer
-                && sprite.Name.StartsWith("ships/", StringComparison.Ordinal)
-            )
+            if (part is not SpriteRenderer { Sprite: { } sprite } renderer)
+                continue;
+            // Missiles and debris keep their colours.
+            bool hasShipColors = sprite.Name.StartsWith("ships/", StringComparison.Ordinal);
+            if (hasShipColors)
                 renderer.Sprite = Sprite.Load(sprite.Name, palette);
         }
     }

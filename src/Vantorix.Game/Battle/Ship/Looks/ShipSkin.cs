@@ -10,15 +10,18 @@ public partial class ShipSkin : Component
 {
     static ShipSkin? lastActivated;
 
-    /// <summary>The skin that was activated last.</summary>
     public static ShipSkin? LastActivated => lastActivated.IsAlive() ? lastActivated : null;
 
-    /// <summary>Zero-based indices of the ship and of its skin.</summary>
+    /// <summary>Counts from 0.</summary>
     public int ShipIndex;
+
+    /// <summary>0 for the ship's default skin.</summary>
     public int SkinIndex;
 
-    /// <summary>Whether the ship is shown on a menu screen, and whether its animator may only idle.</summary>
+    /// <summary>Whether the ship is shown on a menu screen instead of fighting.</summary>
     public bool IsInMenu;
+
+    /// <summary>Whether the animator may only play its idle animation.</summary>
     public bool IsIdleOnly;
     public ParticleSystem? MuzzleFlash;
     public Animator? Animator;
@@ -30,6 +33,8 @@ public partial class ShipSkin : Component
     public bool HasActiveLasers = true;
 
     readonly List<Animator> animators = [];
+
+    /// <summary>All opaque parts. Lights and flames do not belong to them.</summary>
     readonly List<Renderer> hull = [];
     Tween? flashFade;
     float whiteness;
@@ -42,7 +47,7 @@ public partial class ShipSkin : Component
             SetLasersActive(false);
         GameObject.GetAllInChildren(animators, inactive: true);
         GameObject.GetAllInChildren(hull, inactive: true);
-        hull.RemoveAll(static r => r.Additive);
+        hull.RemoveAll(static part => part.Additive);
         Body ??= Transform;
     }
 
@@ -62,7 +67,7 @@ public partial class ShipSkin : Component
         foreach (GameObject part in PartsHiddenByExplosion)
             part.SetActive(true);
         Whiteness = 0;
-        if ((othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1)) > 0)
+        if (Costume > 0)
             ApplyCostume();
         SetEvolvedLook(IsEvolvedAlready);
         if (IsEvolvedAlready)
@@ -91,25 +96,30 @@ public partial class ShipSkin : Component
         PlayIntro(false, 0, null);
     }
 
-    /// <summary>
-    /// Starts the skin's animations. A positive duration fades a white flash in, a negative one fades it out.
-    /// </summary>
-    public virtual void PlayIntro(bool forced, float flashDur, Action? onFlashEnd)
+    /// <summary>Starts the skin's animations.</summary>
+    /// <param name="forced">Whether to play the intro even if the ship has already flown in.</param>
+    /// <param name="flashSeconds">
+    /// Duration of a white flash; 0 for none. The flash fades in if it is positive, and out if it is negative.
+    /// </param>
+    public virtual void PlayIntro(bool forced, float flashSeconds, Action? onFlashEnd)
     {
         if (forced)
             GetInChildren<Animator>()?.Play("Intro_2");
         foreach (Animator animator in animators)
             animator.Enabled = true;
-        if (flashDur == 0)
+        if (flashSeconds > 0)
+        {
+            FadeWhiteness(0, 1, flashSeconds, Ease.InQuad, onFlashEnd);
+        }
+        else if (flashSeconds < 0)
+        {
+            FadeWhiteness(1, 0, -flashSeconds, Ease.OutQuad, onFlashEnd);
+        }
+        else
         {
             flashFade?.Stop();
             Whiteness = 0;
-            return;
         }
-        if (flashDur > 0)
-            FadeWhiteness(0, 1, flashDur, Ease.InQuad, onFlashEnd);
-        else
-            FadeWhiteness(1, 0, -flashDur, Ease.OutQuad, onFlashEnd);
     }
 
     /// <summary>How white the ship is, 0 to 1.</summary>
@@ -132,6 +142,7 @@ public partial class ShipSkin : Component
             flashFade.OnComplete(onComplete);
     }
 
+    /// <summary>Plays the skin's outro, and returns whether it has one.</summary>
     public bool PlayOutro()
     {
         if (Animator == null || !Animator.HasState("Outro"))
@@ -154,9 +165,4 @@ public partial class ShipSkin : Component
         foreach (Animator animator in animators)
             animator.Speed = speed;
     }
-
-    /// <summary>
-    /// Override point for skins that pass their own equipment to the player's ship. Does nothing by default.
-    /// </summary>
-    public virtual void PassEquipmentToShip() { }
 }

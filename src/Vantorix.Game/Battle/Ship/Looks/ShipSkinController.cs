@@ -4,15 +4,21 @@ namespace Vantorix.Game;
 public partial class ShipSkinController : Component
 {
     public const string SkinTemplateFolder = "ShipSkins/";
+
+    /// <summary>Including the default skin.</summary>
     public const int SkinCount = 7;
 
-    /// <summary>Zero-based index of the ship.</summary>
+    /// <summary>Counts from 0.</summary>
     public int ShipIndex;
 
     /// <summary>Null outside battle.</summary>
     public PlayerController? Controller;
     public bool IsInMenu;
+
+    /// <summary>Null for each skin that has not been needed yet.</summary>
     public List<ShipSkin?> Skins = [.. new ShipSkin?[SkinCount]];
+
+    /// <summary>The skin that is shown.</summary>
     public int SkinIndex;
 
     bool isInitialised;
@@ -32,16 +38,18 @@ public partial class ShipSkinController : Component
     /// <summary>Creates the selected skin. Survival needs all of them, because skins change during a run.</summary>
     public void LoadNeededSkins()
     {
-        bool all = BattleManager.HasInstance && BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        bool needsAll = BattleManager.HasInstance && BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
         for (int i = 0; i < Skins.Count; i++)
-            LoadSkin(i, all);
+            LoadSkin(i, needsAll);
     }
 
+    /// <summary>Creates a skin if it is the selected one, or in any case if <paramref name="forced"/>.</summary>
     public void LoadSkin(int index, bool forced)
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
             return;
-        if (!forced && index != PlayerState.SkinOf(ShipIndex + 1))
+        bool isSelected = index == PlayerState.SkinOf(ShipIndex + 1);
+        if (!isSelected && !forced)
             return;
         string path = $"{SkinTemplateFolder}{ShipIndex + 1}/{index}";
         if (!Templates.Exists(path))
@@ -63,8 +71,9 @@ public partial class ShipSkinController : Component
         if (index < 0 || index >= Skins.Count || Skins[index] is not { } skin)
             return;
         SkinIndex = index;
+        bool isTopSkin = index > 2 && index == Skins.Count - 1;
         if (PlayerShip.HasInstance)
-            PlayerShip.Instance.TopSkinEffect?.SetActive(index > 2 && index == Skins.Count - 1);
+            PlayerShip.Instance.TopSkinEffect?.SetActive(isTopSkin);
         for (int i = 0; i < Skins.Count; i++)
             Skins[i]?.GameObject.SetActive(i == index);
         if (Controller == null)

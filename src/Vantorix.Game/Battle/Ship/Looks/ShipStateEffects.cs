@@ -40,15 +40,15 @@ static class ShipStateEffects
 
     static void AddShieldCharge(GameObject root, PlayerShip player)
     {
-        GameObject charger = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
-        player.ShieldChargeAnimator = charger.Get<Animator>();
-        player.ShieldChargeBar = charger.GetInChildren<ArcBar>(inactive: true);
-        player.ShieldChargeEffect = charger.GetInChildren<ParticleSystem>(inactive: true);
-        player.FullShieldChargeMarker = charger.Transform.Find("Core/Mark")?.GameObject;
-        if (charger.GetAllInChildren<Text>(inactive: true) is [var damage, var overcharge])
+        GameObject charge = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
+        player.ShieldChargeAnimator = charge.Get<Animator>();
+        player.ShieldChargeBar = charge.GetInChildren<ArcBar>(inactive: true);
+        player.ShieldChargeEffect = charge.GetInChildren<ParticleSystem>(inactive: true);
+        player.FullShieldChargeMarker = charge.Transform.Find("Core/Mark")?.GameObject;
+        if (charge.GetAllInChildren<Text>(inactive: true) is [var chargeText, var fullChargeText])
         {
-            player.ShieldChargeText = damage;
-            player.FullShieldChargeText = overcharge;
+            player.ShieldChargeText = chargeText;
+            player.FullShieldChargeText = fullChargeText;
         }
         player.ShieldExplosionTemplate = "ShieldChargeBlast";
     }

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// mode all of them are white.
 /// </summary>
 /// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
-/// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
-public sealed class SkinSprites(string drawing, ShotColor first)
+/// <param name="firstColor">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
+public sealed class SkinSprites(string drawing, ShotColor firstColor)
 {
     const int SkinCount = ShipSkinController.SkinCount;
-
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
+    /// <summary>Number of colours that skins use. The one of super mode follows them.</summary>
     const int ColorCount = (int)ShotColor.Super;
 
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
@@ -25,15 +25,15 @@ public sealed class SkinSprites(string drawing, ShotColor first)
     {
         get
         {
-            ref Sprite? sprite = ref loadedSprites[Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength];
-            return sprite ??= Load(skin, strength);
+            int index = Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength;
+            return loadedSprites[index] ??= Load(skin, strength);
         }
     }
 
     Sprite Load(int skin, ShotStrength strength)
     {
-        ShotColor color =
-            strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % ColorCount);
+        ShotColor skinColor = (ShotColor)(((int)firstColor + skin) % ColorCount);
+        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : skinColor;
         int size = Math.Min((int)strength + 1, SizeCount);
         return Sprite.Load($"{drawing}-{size}", "fire-" + color.ToString().ToLowerInvariant());
     }

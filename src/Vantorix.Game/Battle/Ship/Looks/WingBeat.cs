@@ -20,10 +20,9 @@ public sealed class WingBeat : Component
         bool isIcy = PlayerState.WingInBattle is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
         foreach (GameObject effect in FrostEffects)
             effect.SetActive(isIcy);
-        if (Get<SpriteRenderer>() is { } wings)
-            wings.Sprite = Sprite.Load(
-                $"wings/wing-{Math.Clamp(PlayerState.WingInBattle, SuperWing.Nova, SuperWing.Predator):00}"
-            );
+        int wing = Math.Clamp(PlayerState.WingInBattle, SuperWing.Nova, SuperWing.Predator);
+        if (Get<SpriteRenderer>() is { } renderer)
+            renderer.Sprite = Sprite.Load($"wings/wing-{wing:00}");
         age = 0;
         ScaleWings();
     }

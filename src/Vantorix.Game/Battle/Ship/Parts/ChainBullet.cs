@@ -16,7 +16,7 @@ public class ChainBullet : Component
     /// <summary>Maximum number of points in the lightning, including its start.</summary>
     public int MaxPoints = 3;
 
-    /// <summary>Below 1 there is no limit.</summary>
+    /// <summary>0 or less for no limit.</summary>
     public int MaxJumps = 7;
     public int JumpsLeft = -1;
 
@@ -83,7 +83,6 @@ public class ChainBullet : Component
     {
         while (JumpToNextEnemy())
             yield return Wait.Seconds(JumpInterval);
-        // Keep the lightning visible for a moment.
         yield return Wait.Seconds(AfterglowSeconds);
         Bullet?.EndAtOnce(false);
     }
@@ -92,14 +91,14 @@ public class ChainBullet : Component
     {
         if (MaxJumps >= 1 && JumpsLeft <= 0)
             return false;
-        bool isFirst = JumpsLeft == MaxJumps;
+        bool isFirstJump = JumpsLeft == MaxJumps;
         BattleManager battle = BattleManager.Instance;
-        Enemy? target = isFirst
+        Enemy? target = isFirstJump
             ? battle.GetClosestEnemyInRange(Transform.Position, -1, hitEnemies)
             : battle.GetRandomEnemyInRange(Transform.Position, JumpRange, hitEnemies);
         if (target == null)
             return false;
-        if (isFirst)
+        if (isFirstJump)
             PlayerController.Instance.ChainStartSparks?.Play();
         hitEnemies.Add(target);
         linkedTargets.Add(new(target.Transform));
@@ -126,14 +125,7 @@ public class ChainBullet : Component
     {
         if (links.Length == 0)
             return;
-        points.Clear();
-        if (source.IsTargetAlive)
-            startPosition = source.Follow();
-        points.Add(startPosition);
-        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(linkedTargets))
-            points.Add(enemy.Follow());
-        if (points.Count > MaxPoints)
-            points.RemoveRange(0, points.Count - MaxPoints);
+        CollectPoints();
         for (int i = 0; i + 1 < points.Count; i++)
         {
             LineRenderer line = links[i];
@@ -145,9 +137,23 @@ public class ChainBullet : Component
         HideLinks(Math.Max(0, points.Count - 1));
     }
 
-    void HideLinks(int from)
+    /// <summary>Collects the points that the lightning connects: its start and the enemies it has hit.</summary>
+    void CollectPoints()
     {
-        for (int i = from; i < links.Length; i++)
+        points.Clear();
+        if (source.IsTargetAlive)
+            startPosition = source.Follow();
+        points.Add(startPosition);
+        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(linkedTargets))
+            points.Add(enemy.Follow());
+        int surplus = points.Count - MaxPoints;
+        if (surplus > 0)
+            points.RemoveRange(0, surplus);
+    }
+
+    void HideLinks(int firstHidden)
+    {
+        for (int i = firstHidden; i < links.Length; i++)
             links[i].Enabled = false;
     }
 }

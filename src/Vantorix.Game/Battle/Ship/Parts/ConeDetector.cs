@@ -37,10 +37,8 @@ public class ConeDetector : Component
         for (int i = 0; i < count; i++)
         {
             Vector2 offset = ColliderBuffer[i].Bounds.Center - apex.Position;
-            if (
-                offset.LengthSquared() < 1e-10f
-                || Math.Abs(Angles.ShortestTurn(axis, Angles.Of(offset))) <= ConeAngle / 2
-            )
+            bool isAtApex = offset.LengthSquared() < 1e-10f;
+            if (isAtApex || Math.Abs(Angles.ShortestTurn(axis, Angles.Of(offset))) <= ConeAngle / 2)
                 DetectedColliders.Add(ColliderBuffer[i]);
         }
         AddAlongEdge(apex.Position, axis + ConeAngle / 2);

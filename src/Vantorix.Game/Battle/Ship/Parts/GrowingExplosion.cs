@@ -10,19 +10,24 @@ public class GrowingExplosion : Component
 
     public bool ShouldExplodeOnEnable = true;
 
-    /// <summary>
-    /// Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full
-    /// size.
-    /// </summary>
+    /// <summary>Seconds until the object despawns.</summary>
     public float LifeSeconds = 3;
+
+    /// <summary>Seconds during which the explosion hits what it touches.</summary>
     public float HitSeconds = 0.5f;
+
+    /// <summary>Seconds until the hit shape has its full size.</summary>
     public float GrowSeconds = 0.25f;
     public Collider? HitCollider;
     public PlayerBullet? Bullet;
+
+    /// <summary>A second bullet, which hits only what is near the centre.</summary>
     public PlayerBullet? CenterBullet;
     public ParticleSystem? ExplosionEffect;
     public ParticleSystem? CenterEffect;
     public string? ExplosionSound;
+
+    /// <summary>Damage of the centre, as a multiple of that of the whole explosion.</summary>
     public float CenterDamageFactor = 1;
     public bool ShouldReturnToPool = true;
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A cached explosion that serves all requests of a frame, with a few clones for simultaneous ones. It explodes at the
-/// end of the frame, so that the caller can still set the damage.
+/// An explosion that is kept and reused for every request. A few clones allow for several in the same frame. It
+/// explodes at the end of the frame, so that the caller can still set the damage.
 /// </summary>
 public class OneShotExplosion : Component
 {
@@ -28,6 +28,8 @@ public class OneShotExplosion : Component
     readonly List<(Vector2 Position, Color DebrisColor)> requests = [];
     OneShotExplosion[] clones = [];
     bool isClone;
+
+    /// <summary>Whose turn it is to explode: 0 for this object, then one number for each clone.</summary>
     int turn;
 
     protected override void Start()
@@ -43,20 +45,19 @@ public class OneShotExplosion : Component
     }
 
     /// <summary>Requests an explosion whose splinters have the colour of the destroyed object.</summary>
-    public void RequestExplosion(Vector2 pos, Color? debrisColor = null)
+    public void RequestExplosion(Vector2 position, Color? debrisColor = null)
     {
         if (ShouldExplodeAtOnce)
-            Explode(pos, debrisColor ?? DefaultDebrisColor, Damage);
+            Explode(position, debrisColor ?? DefaultDebrisColor, Damage);
         else
-            requests.Add((pos, debrisColor ?? DefaultDebrisColor));
+            requests.Add((position, debrisColor ?? DefaultDebrisColor));
     }
 
     protected override void EndOfFrame()
     {
         for (int i = 0; i <= clones.Length && requests.Count > 0; i++)
         {
-            // Take turns: restarting an effect that has just begun would remove its splinters, and one effect cannot
-            // hold those of many explosions.
+            // They take turns, because restarting an effect removes the splinters that are still flying.
             turn = (turn + 1) % (clones.Length + 1);
             OneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;
@@ -70,6 +71,7 @@ public class OneShotExplosion : Component
     {
         int index = GameRandom.Range(0, requests.Count);
         (Vector2 Position, Color DebrisColor) taken = requests[index];
+        // Filling the gap with the last request saves moving all others.
         requests[index] = requests[^1];
         requests.RemoveAt(requests.Count - 1);
         return taken;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bomb that explodes once. Its damage can only be set after spawning if it has an explosion delay.
+/// A bomb that explodes once. Without a delay, it explodes while it is spawned, before the caller can set its damage.
 /// </summary>
 public class PlayerBomb : Component
 {
@@ -11,7 +11,7 @@ public class PlayerBomb : Component
     public float Damage = 10;
 
     /// <summary>
-    /// Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.
+    /// Percentage of its health that a boss loses instead of the usual damage; 0 for the usual damage.
     /// </summary>
     public float BossHealthPercent;
     public float BossDamageFactor = 1;

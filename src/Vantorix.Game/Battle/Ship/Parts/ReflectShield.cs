@@ -12,7 +12,8 @@ public class ReflectShield : Component
     public float MaxDeviation;
 
     /// <summary>
-    /// Minimum seconds between two answers at the normal fire rate, because the player's ship never stops firing.
+    /// Minimum seconds between two answers, because the player's ship never stops firing. Players on a losing streak
+    /// get longer breaks, as from all enemy fire.
     /// </summary>
     public float MinInterval;
     public BaseShot? ReflectedShot;
@@ -32,8 +33,8 @@ public class ReflectShield : Component
         if (ReflectedShot == null || source == null)
             return;
         nextReflectionTime = Time.Now + MinInterval * 100 / LosingStreakHelp.FireRatePercent;
-        Vector2 offset = source.Position - Transform.Position;
-        ReflectedShot.Transform.Rotation = Angles.Of(offset) - 90 + GameRandom.Range(-MaxDeviation, MaxDeviation);
+        float rotationToSource = Angles.Of(source.Position - Transform.Position) - 90;
+        ReflectedShot.Transform.Rotation = rotationToSource + GameRandom.Range(-MaxDeviation, MaxDeviation);
         ReflectedShot.FireShot();
     }
 }

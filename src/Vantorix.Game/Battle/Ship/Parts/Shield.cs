@@ -27,33 +27,33 @@ public class Shield : Component
         LoweredColor = RaisedColor.WithAlpha(0);
     }
 
-    public void SetRaised(bool engage)
+    public void SetRaised(bool isRaised)
     {
-        if (IsRaised == engage)
+        if (IsRaised == isRaised)
             return;
-        IsRaised = engage;
+        IsRaised = isRaised;
         if (HitCollider != null)
-            HitCollider.Enabled = engage;
-        Look?.SetActive(engage);
+            HitCollider.Enabled = isRaised;
+        Look?.SetActive(isRaised);
         if (ShieldEffect == null)
             return;
         colorFade?.Stop();
-        if (engage)
+        if (isRaised)
             ShieldEffect.Play();
         if (FadeSeconds > 0 && ImpactEffect != null)
-            Fade(engage);
-        else if (!engage)
+            Fade(isRaised);
+        else if (!isRaised)
             ShieldEffect.Stop();
     }
 
-    void Fade(bool engaged)
+    void Fade(bool isRaised)
     {
-        Color from = engaged ? LoweredColor : ImpactEffect!.StartColor;
-        Color to = engaged ? RaisedColor : LoweredColor;
+        Color from = isRaised ? LoweredColor : ImpactEffect!.StartColor;
+        Color to = isRaised ? RaisedColor : LoweredColor;
         colorFade = Tween
             .Value(0, 1, FadeSeconds, t => ImpactEffect!.StartColor = Color.Blend(from, to, t), GameObject)
             .Ease(Ease.Linear);
-        if (!engaged)
+        if (!isRaised)
             colorFade.OnComplete(() => ShieldEffect!.Stop());
     }
 

@@ -1,8 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.
-/// </summary>
+/// <summary>Rotates its object. The speed can be random, and reversed on the left half of the screen.</summary>
 public class Rotator : Component
 {
     public float StartDelay;
@@ -10,8 +8,14 @@ public class Rotator : Component
 
     /// <summary>Degrees per second.</summary>
     public float Speed = 1;
+
+    /// <summary>The speed including its direction.</summary>
     public float CurrentSpeed = 1;
+
+    /// <summary>Minimum and maximum of a random speed; empty for a fixed speed.</summary>
     public float[] RandomSpeedRange = [];
+
+    /// <summary>Speeds that the random one skips, such as those near 0; empty for none.</summary>
     public float[] ExcludedSpeedRange = [];
     public bool ShouldReverseOnLeft;
     public bool ShouldResetOnEnable;
@@ -51,9 +55,9 @@ public class Rotator : Component
     /// <summary>Returns a speed outside the excluded range, from below or above it with the same chance.</summary>
     float RandomSpeed(float min, float max)
     {
-        if (ExcludedSpeedRange is not [var deadzoneMin, var deadzoneMax])
+        if (ExcludedSpeedRange is not [var excludedMin, var excludedMax])
             return GameRandom.Range(min, max);
-        return GameRandom.Fraction > 0.5f ? GameRandom.Range(min, deadzoneMin) : GameRandom.Range(deadzoneMax, max);
+        return GameRandom.Fraction > 0.5f ? GameRandom.Range(min, excludedMin) : GameRandom.Range(excludedMax, max);
     }
 
     void UpdateCurrentSpeed() => CurrentSpeed = ShouldReverseOnLeft && Transform.Position.X < 0 ? -Speed : Speed;
@@ -72,9 +76,9 @@ public class ShieldRing : Component
 {
     public GameObject[] Shields = [];
 
-    public void SetShieldCount(int num)
+    public void SetShieldCount(int count)
     {
         for (int i = 0; i < Shields.Length; i++)
-            Shields[i].SetActive(i < num);
+            Shields[i].SetActive(i < count);
     }
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The template's values for everything that a weapon may change for a single shot.</summary>
+/// <summary>
+/// The values of a bullet's template that a weapon may change for a single shot. They are restored when the bullet
+/// returns to its pool.
+/// </summary>
 readonly struct BulletDefaults
 {
     float CriticalChance { get; init; }
@@ -71,6 +74,8 @@ readonly struct BulletDefaults
         bullet.HasToxicBlast = HasToxicBlast;
         bullet.ToxicBlastChance = ToxicBlastChance;
         bullet.TemperatureState = TemperatureState;
+
+        // No template sets the following values.
         bullet.ShouldSeekTarget = bullet.CanRetarget = false;
         bullet.IsGuardArrow10 = false;
         bullet.IsInvisible = false;

@@ -12,13 +12,19 @@ public partial class PlayerBullet
     public float DespawnDelay;
     public bool ShouldHideAtEnd = true;
     public bool ShouldStopAtEnd = true;
+
+    /// <summary>Whether the bullet returns to <see cref="Pools"/>, not to the <see cref="PatternPool"/>.</summary>
     public bool IsFromGeneralPool = true;
+
+    /// <summary>Moves the bullet if a bullet pattern has fired it.</summary>
     public BulletObject? PatternMover;
 
     /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? CustomImpactTemplate;
     public bool IsCustomImpactOneShot = true;
     public ImpactType CustomImpactType = ImpactType.BulletImpact;
+
+    /// <summary>Whether the custom impact is also shown if a shield blocks the bullet.</summary>
     public bool ShouldShowImpactOnShields;
 
     /// <summary>Damage of the explosion that the bullet leaves, as a factor of its own damage.</summary>
@@ -26,16 +32,21 @@ public partial class PlayerBullet
 
     /// <summary>Explosion played at each hit, for this shot only.</summary>
     public string? ExtraHitExplosion;
+
+    /// <summary>Burning ground that each hit leaves, for this shot only.</summary>
     public string? BurningZoneTemplate;
     public float BurningZoneDamagePerSecond;
     public BurningZone? BurningZone;
     public ShieldWaveFireball? Fireball;
 
+    /// <summary>Whether the bullet has ended and only waits for its trail to fade.</summary>
     bool isEnding;
     float secondsToDespawn;
+
+    /// <summary>Seconds until the bullet ends by itself; 0 if it does not.</summary>
     float secondsToDelayedHit;
 
-    /// <summary>Handles a hit. Ends the bullet, unless it can survive further hits.</summary>
+    /// <summary>Handles a hit. The bullet ends with its impact effect, unless it can survive more hits.</summary>
     public void SurviveHitOrEnd()
     {
         if (isEnding || !GameObject.Active)
@@ -47,13 +58,8 @@ public partial class PlayerBullet
             BurningZone = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);
             BurningZone.DamagePerSecond = BurningZoneDamagePerSecond;
         }
-        if (!ShouldEndOnHit)
+        if (SurvivesHit())
             return;
-        if (HitsLeft >= 2)
-        {
-            HitsLeft--;
-            return;
-        }
         if (CustomImpactTemplate != null)
             ShowCustomImpact();
         else
@@ -61,16 +67,27 @@ public partial class PlayerBullet
         StopAndDespawn();
     }
 
-    /// <summary>
-    /// Ends the bullet at once, however many hits it could survive. A bullet that left the screen shows no impact
-    /// effect.
-    /// </summary>
-    public void EndAtOnce(bool auto)
+    /// <summary>Uses up one of the hits that the bullet can survive. Returns false if it was the last one.</summary>
+    bool SurvivesHit()
+    {
+        if (!ShouldEndOnHit)
+            return true;
+        if (HitsLeft < 2)
+            return false;
+        HitsLeft--;
+        return true;
+    }
+
+    /// <summary>Ends the bullet at once, however many hits it could survive.</summary>
+    /// <param name="silently">Whether to show no impact effect, because the bullet has left the screen.</param>
+    public void EndAtOnce(bool silently)
     {
         if (isEnding || !GameObject.Active)
             return;
-        if (!auto && BulletType is (>= StunningBullet7 and <= LastTypeWithImpact7) or PlainBullet8)
-            ShowImpact(BulletType == PlainBullet8 ? "EffHitBull8" : "EffHitBull7", true);
+        if (!silently && BulletType == PlainBullet8)
+            ShowImpact("EffHitBull8", true);
+        else if (!silently && BulletType is >= StunningBullet7 and <= LastTypeWithImpact7)
+            ShowImpact("EffHitBull7", true);
         StopAndDespawn();
     }
 
@@ -80,13 +97,8 @@ public partial class PlayerBullet
         if (isEnding || !GameObject.Active)
             return;
         SpawnImpact("EffHitShield", Transform.Position, 0, ImpactType.BulletImpact, true);
-        if (!ShouldEndOnHit)
+        if (SurvivesHit())
             return;
-        if (HitsLeft >= 2)
-        {
-            HitsLeft--;
-            return;
-        }
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
             ShowCustomImpact();
         StopAndDespawn();
@@ -127,7 +139,7 @@ public partial class PlayerBullet
     /// <summary>Ends the bullet after a delay, as if it had hit something.</summary>
     public void HitAfterDelay(float delay) => secondsToDelayedHit = delay;
 
-    /// <summary>Returns whether the bullet has ended or only waits for its trail to fade.</summary>
+    /// <summary>Counts down to the delayed hit and to the despawn. Returns whether the bullet has ended.</summary>
     bool UpdateEnd(float delta)
     {
         if (isEnding)

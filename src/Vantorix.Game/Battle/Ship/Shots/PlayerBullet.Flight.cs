@@ -36,13 +36,18 @@ public partial class PlayerBullet
     /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
     public float BurstY10;
 
-    bool hasStartedMoving;
     Vector2 velocity;
+
+    /// <summary>Negative for bullets that accelerate upwards.</summary>
     float gravity;
 
     bool isHoming;
     Transform? homingTarget;
+
+    /// <summary>The point next to the target's centre that the bullet aims at.</summary>
     Vector2 homingOffset;
+
+    /// <summary>Degrees per update.</summary>
     float maxHomingTurn;
 
     void Launch(Transform? target, float maxTurn, float offsetRadius)
@@ -50,8 +55,10 @@ public partial class PlayerBullet
         if (target != null || ShouldSeekTarget)
             HomeOnTarget(target, maxTurn, offsetRadius);
         else
-            Fly(Speed * 0.5f);
+            FlyStraight();
     }
+
+    public void FlyStraight() => Fly(Speed * 0.5f);
 
     void Fly(float unitsPerSecond)
     {
@@ -60,10 +67,11 @@ public partial class PlayerBullet
         velocity = Transform.Up * unitsPerSecond;
     }
 
-    void FlyFalling(float scale)
+    /// <summary>Starts slowly. A negative gravity then accelerates the bullet upwards.</summary>
+    void FlyFalling(float gravityScale)
     {
         Fly(Speed * 0.3f);
-        gravity = ShouldDetectHitsByContact ? Physics.Gravity * scale : 0;
+        gravity = ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;
     }
 
     /// <summary>
@@ -76,25 +84,14 @@ public partial class PlayerBullet
         gravity = 0;
         homingTarget = target;
         maxHomingTurn = maxTurn;
-        homingOffset =
-            offsetRadius == 0
-                ? Vector2.Zero
-                : Angles.Direction(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * offsetRadius);
+        homingOffset = offsetRadius == 0 ? Vector2.Zero : RandomPointInCircle(offsetRadius);
         Steer(0);
     }
 
-    /// <summary>Only works once per spawn.</summary>
-    public void StartMovingOnce()
-    {
-        if (hasStartedMoving)
-            return;
-        hasStartedMoving = true;
-        Fly(Speed * 0.5f);
-    }
+    static Vector2 RandomPointInCircle(float radius) =>
+        Angles.Direction(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * radius);
 
     public void Stop() => velocity = Vector2.Zero;
-
-    public void FlyStraight() => Fly(Speed * 0.5f);
 
     protected override void Update()
     {
@@ -115,16 +112,15 @@ public partial class PlayerBullet
     {
         float x = Transform.Position.X;
         float y = Transform.Position.Y;
-        if (BulletType is >= FirstBurstingShell10 and <= LastBurstingShell10 && y >= BurstY10)
+        bool isBurstingShell = BulletType is >= FirstBurstingShell10 and <= LastBurstingShell10;
+        if (isBurstingShell && y >= BurstY10)
         {
             SurviveHitOrEnd();
             return;
         }
         float edge = PlayerState.HalfCameraHeight;
-        if (
-            ShouldDespawnOffScreen
-            && (y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge)
-        )
+        bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
+        if (isOffScreen && ShouldDespawnOffScreen)
             EndAtOnce(true);
     }
 
@@ -138,9 +134,7 @@ public partial class PlayerBullet
         return CanRetarget && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
     }
 
-    /// <summary>
-    /// Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.
-    /// </summary>
+    /// <summary>Turns towards the target, or slowly back to straight up if there is none.</summary>
     void Steer(float delta)
     {
         if (CanRetarget)

@@ -13,7 +13,10 @@ public partial class PlayerBullet
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
     public int HitLayers = CollisionLayers.Mask("Enemy", "Shield", "Wall");
 
-    /// <summary>If this is the roguelite mode, <see cref="HitOverlappingTargets"/> only calls <see cref="ColliderHitHandler"/>.</summary>
+    /// <summary>
+    /// The game mode, which only matters if the bullet detects hits itself. In the roguelite mode, it then leaves them
+    /// to its <see cref="ColliderHitHandler"/>.
+    /// </summary>
     public GamePlayMode Mode = GamePlayMode.Endless;
 
     protected override void OnContactBegin(Contact contact)
@@ -32,10 +35,13 @@ public partial class PlayerBullet
 
     public void HitOverlappingTargets()
     {
-        int generation = GameObject.SpawnCount;
+        int spawnCount = GameObject.SpawnCount;
         int count = Physics.FindInCircle(Transform.Position, HitShape.Size.X, ColliderBuffer, HitLayers);
-        for (int i = 0; i < count && GameObject.Active && GameObject.SpawnCount == generation; i++)
+        for (int i = 0; i < count; i++)
         {
+            // A hit may end the bullet, and its object may already be the next bullet.
+            if (!GameObject.Active || GameObject.SpawnCount != spawnCount)
+                return;
             Collider collider = ColliderBuffer[i];
             if (Mode != GamePlayMode.UniverseX)
             {
@@ -61,11 +67,8 @@ public partial class PlayerBullet
     public void OnHitAccepted(GameObject target)
     {
         OnHitTarget.Raise(this);
-        if (
-            BulletType is >= FirstFragmentShell6 and <= LastFragmentShell6
-            && target.Tag == "Ebull"
-            && !PlayerController.HasNoFragments6
-        )
+        bool isFragmentShell = BulletType is >= FirstFragmentShell6 and <= LastFragmentShell6;
+        if (isFragmentShell && target.Tag == "Ebull" && !PlayerController.HasNoFragments6)
             BurstIntoFragments();
         RunNextHitCallback(target);
     }
@@ -97,9 +100,9 @@ public partial class PlayerBullet
             FireFragment(position, 360f / count * i, Damage * PlayerController.Ship6FragmentDamageFactor / count);
     }
 
-    public void FireFragment(Vector2 posFire, float rot, float damage)
+    public void FireFragment(Vector2 position, float rotation, float damage)
     {
-        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, rotation);
         fragment.Initialise(BulletHitShape.Fragment, damage * PlayerController.Ship6FragmentDamageFactor, 10);
         fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[PlayerState.SkinOf(6)]);
         fragment.AnimateAlphaAndScale(1, 1, 0.3f, 1.7f, 0.7f);
@@ -110,19 +113,9 @@ public partial class PlayerBullet
         fragment.HitAfterDelay(0.35f * lifeFactor);
     }
 
-    /// <summary>
-    /// Ship 7's drone bullet loses 40 % of its damage at each target that it passes, ship 11's main bullet 35 %.
-    /// </summary>
+    /// <summary>Called at each target that a bullet of drone 7 passes through.</summary>
     public void WeakenDrone7Bullet() => Damage *= 0.6f;
 
+    /// <summary>Called at each target that a main bullet of ship 11 passes through.</summary>
     public void WeakenShip11Bullet() => Damage *= 0.65f;
-
-    public void WeakenByPercent(float downPercentage)
-    {
-        float keep = 1 - downPercentage / 100;
-        Damage *= keep;
-        EnemyDamage *= keep;
-        if (Damage <= 0 || EnemyDamage <= 0)
-            SurviveHitOrEnd();
-    }
 }

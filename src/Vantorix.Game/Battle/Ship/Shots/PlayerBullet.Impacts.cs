@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Impact effects, limited per type so that dense fire cannot flood the screen.</summary>
 public partial class PlayerBullet
 {
-    /// <summary>The burst of ship 10's main bullet: sideways offset and angle of each shot.</summary>
-    static readonly (float Aside, float Angle)[] BurstShots10 =
+    /// <summary>The shots into which ship 10's main bullet bursts.</summary>
+    static readonly (float OffsetX, float Angle)[] BurstShots10 =
     [
         (0.6f, -15),
         (-0.6f, 15),
@@ -53,11 +53,10 @@ public partial class PlayerBullet
         Transform? rightTarget = FindTargetOnRight();
         Transform? leftTarget = FindTargetOnLeft();
         foreach ((float offsetX, float angle) in BurstShots10)
-            PlayerController.Instance.FireSeeker10(
-                position + new Vector2(offsetX, 0),
-                angle,
-                offsetX > 0 ? rightTarget : leftTarget
-            );
+        {
+            Transform? target = offsetX > 0 ? rightTarget : leftTarget;
+            PlayerController.Instance.FireSeeker10(position + new Vector2(offsetX, 0), angle, target);
+        }
     }
 
     public Transform? FindTargetOnRight() =>
@@ -80,20 +79,20 @@ public partial class PlayerBullet
             explosion.Damage = ExplosionDamageFactor * Damage;
     }
 
-    /// <summary>
-    /// Shows an impact effect, or returns null if its type has reached its limit. One-shot effects play on a cached
-    /// explosion of that name, others come from the pool.
-    /// </summary>
+    /// <summary>Shows an impact effect, or returns null if there are already too many of its type.</summary>
+    /// <param name="oneShot">
+    /// Whether all effects of this name share one <see cref="OneShotExplosion"/>. The others come from the pool.
+    /// </param>
     public static Transform? SpawnImpact(
         string templateName,
         Vector2 position,
         float rotation,
-        ImpactType iType,
+        ImpactType type,
         bool oneShot,
         float scale = 1
     )
     {
-        if (ImpactEffectCounter.IsAtLimit(iType))
+        if (ImpactEffectCounter.IsAtLimit(type))
             return null;
         if (oneShot)
             return BattleManager.HasInstance ? BattleManager.PlayExplosion(templateName, position, false, scale) : null;

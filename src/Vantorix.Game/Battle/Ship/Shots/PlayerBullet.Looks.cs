@@ -7,7 +7,6 @@ public partial class PlayerBullet
 {
     public BoxCollider? HitBox;
 
-    /// <summary>The hit shape that was set last.</summary>
     public Bounds HitShape;
     public bool CanGlow = true;
 
@@ -18,8 +17,8 @@ public partial class PlayerBullet
     const float GlowStrength = 0.45f;
 
     SpriteRenderer? sprite;
-    bool isFiredInSuperMode;
     SpriteRenderer? glow;
+    bool isFiredInSuperMode;
 
     public void SetSprite(Sprite? newSprite)
     {
@@ -30,10 +29,10 @@ public partial class PlayerBullet
     /// <summary>Sets the hit shape, such as <see cref="BulletHitShape.Bolt"/>. Ignores unknown numbers.</summary>
     public void SetHitShape(int index)
     {
-        Bounds[] boxes = PlayerBulletLooks.Instance.HitShapes;
-        if (index >= boxes.Length)
+        Bounds[] shapes = PlayerBulletLooks.Instance.HitShapes;
+        if (index >= shapes.Length)
             return;
-        HitShape = boxes[index];
+        HitShape = shapes[index];
         if (HitBox == null)
             return;
         HitBox.Offset = HitShape.Center;
@@ -92,13 +91,13 @@ public partial class PlayerBullet
 
     SpriteRenderer MakeGlow()
     {
-        GameObject halo = new("Glow", active: false, parent: sprite!.Transform);
-        SpriteRenderer renderer = halo.Add<SpriteRenderer>();
+        GameObject glowObject = new("Glow", active: false, parent: sprite!.Transform);
+        SpriteRenderer renderer = glowObject.Add<SpriteRenderer>();
         renderer.Sprite = Sprite.Load("effects/glow");
         renderer.Additive = true;
         renderer.SortingLayer = sprite.SortingLayer;
         renderer.Order = sprite.Order - 1;
-        halo.Transform.LocalScale = new Vector2(0.55f, 0.9f);
+        glowObject.Transform.LocalScale = new Vector2(0.55f, 0.9f);
         return renderer;
     }
 
@@ -107,8 +106,8 @@ public partial class PlayerBullet
     public void AttachEffect(string template) =>
         Pools.Spawn<FollowingEffect>(template, Transform.Position).Target = Transform;
 
-    /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold.</summary>
-    public void ApplyShipTemperature(ref float dmg)
+    /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold. Heat adds damage.</summary>
+    public void ApplyShipTemperature(ref float damage)
     {
         GlowForDamageBonuses();
         if (!CanTakeShipTemperature || !PlayerShip.HasInstance || !PlayerShip.Instance.IsElementalShieldOn)
@@ -116,7 +115,7 @@ public partial class PlayerBullet
         TemperatureState = PlayerShip.Instance.TemperatureState;
         if (TemperatureState == TemperatureState.Burned)
         {
-            dmg *= PlayerShip.BurnedDamageFactor;
+            damage *= PlayerShip.BurnedDamageFactor;
             AttachGlow(PlayerBulletLooks.Instance.BurnedGlow);
         }
         else if (TemperatureState == TemperatureState.Chilled)
@@ -135,7 +134,7 @@ public partial class PlayerBullet
             AttachGlow(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
     }
 
-    public void AddToxicBlast(int level)
+    public void AddToxicBlast()
     {
         AttachGlow(PlayerBulletLooks.Instance.ToxicGlow);
         HasToxicBlast = true;
@@ -144,10 +143,4 @@ public partial class PlayerBullet
     public void GlowForEvolveLevel1() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel1Glow);
 
     public void GlowForEvolveLevel2() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel2Glow);
-
-    public void GlowForShip1Skin(int id)
-    {
-        if (id == 4)
-            AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
-    }
 }

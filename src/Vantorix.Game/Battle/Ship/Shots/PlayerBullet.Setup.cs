@@ -7,10 +7,9 @@ public partial class PlayerBullet
 {
     const float DefaultMaxTurn = 15;
 
-    /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read.</summary>
+    /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read in the current battle.</summary>
     static float damageTalentPoints = -1;
 
-    /// <summary>The next battle must read the player's talent again.</summary>
     static PlayerBullet()
     {
         World.OnSceneEnd(ResetDamageTalent);
@@ -23,7 +22,7 @@ public partial class PlayerBullet
     /// The general initialiser. The caller sets the sprite afterwards. If there is a target, the bullet homes on it.
     /// </summary>
     public void Initialise(
-        int hitBoxIndex,
+        int hitShape,
         float damage,
         float bulletSpeed,
         Transform? target = null,
@@ -37,8 +36,8 @@ public partial class PlayerBullet
     )
     {
         // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
-        this.CanHitTargetAgain = reHitSameTarget && ShouldDetectHitsByContact;
-        this.ShouldSeekTarget = alwaysSeekTarget;
+        CanHitTargetAgain = reHitSameTarget && ShouldDetectHitsByContact;
+        ShouldSeekTarget = alwaysSeekTarget;
         HitTargets.Clear();
         IsGuardArrow10 = type == GuardArrow10;
         if (sprite != null)
@@ -46,14 +45,16 @@ public partial class PlayerBullet
             sprite.Sprite = null;
             sprite.Order = sortOrder;
         }
-        SetHitShape(hitBoxIndex);
-        this.BossHealthPercent = dmgPercentagePerBoss;
-        this.EnemyHealthPercent = dmgPercentagePerEnemy;
+        SetHitShape(hitShape);
+        BossHealthPercent = dmgPercentagePerBoss;
+        EnemyHealthPercent = dmgPercentagePerEnemy;
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
         if (IsGuardArrow10)
             AttachEffect("FxSkill10");
-        if (type is PlainBullet8 or ShieldWave9)
-            FlyFalling(type == ShieldWave9 ? -0.05f : -5);
+        if (type == PlainBullet8)
+            FlyFalling(-5);
+        else if (type == ShieldWave9)
+            FlyFalling(-0.05f);
         else
             Launch(target, DefaultMaxTurn, 0);
     }
@@ -61,7 +62,7 @@ public partial class PlayerBullet
     /// <summary>Initialises a drone's bullet.</summary>
     public void InitialiseForDrone(
         int image,
-        int hitBoxIndex,
+        int hitShape,
         float damage,
         float bulletSpeed,
         Transform? target,
@@ -69,7 +70,7 @@ public partial class PlayerBullet
     )
     {
         SetSprite(PlayerBulletLooks.Instance.DroneSprites[image]);
-        SetHitShape(hitBoxIndex);
+        SetHitShape(hitShape);
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, DamageType);
         if (type == PiercingDroneBullet7)
         {
@@ -128,11 +129,12 @@ public partial class PlayerBullet
             Fly(Speed);
     }
 
-    public void SetDamage(float dmg, bool attachElement)
+    /// <param name="attachElement">Whether the bullet takes on the ship's heat or cold.</param>
+    public void SetDamage(float damage, bool attachElement)
     {
-        this.Damage = WithDamageBonuses(dmg);
+        Damage = WithDamageBonuses(damage);
         if (attachElement)
-            ApplyShipTemperature(ref this.Damage);
+            ApplyShipTemperature(ref Damage);
     }
 
     void SetDamageSpeedAndType(float damage, float bulletSpeed, int type, Transform? target, DamageType dmgType)
@@ -144,7 +146,7 @@ public partial class PlayerBullet
         ApplyShipTemperature(ref Damage);
     }
 
-    /// <summary>Adds the player's damage bonuses, except in modes that make all players equal.</summary>
+    /// <summary>Adds the player's damage bonuses, except in matches that make all players equal.</summary>
     internal static float WithDamageBonuses(float damage) =>
         PlayerState.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
 
@@ -160,9 +162,10 @@ public partial class PlayerBullet
     {
         if (damageTalentPoints == -1)
             damageTalentPoints = PlayerState.GetTalentLevel(TalentId.DAMAGE) / 3f;
+        // More than 4 points are impossible, unless somebody has tampered with the save.
         if (damageTalentPoints > 4 || BattleManager.Instance.IsSurvival)
             damageTalentPoints = 0;
-        float rank = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
-        damage += damage / 20 * damageTalentPoints + damage * rank / 100;
+        float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
+        damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;
     }
 }

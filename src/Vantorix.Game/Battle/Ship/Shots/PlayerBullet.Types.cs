@@ -9,10 +9,10 @@ public partial class PlayerBullet
     /// <summary>Nothing special. Used by most weapons.</summary>
     public const int OrdinaryBullet = 0;
 
-    /// <summary>
-    /// The first and the last type of ship 6's shells. The higher the type, the more fragments the shell bursts into.
-    /// </summary>
+    /// <summary>Ship 6's smallest shell. The higher the type, the more fragments the shell bursts into.</summary>
     public const int FirstFragmentShell6 = 1;
+
+    /// <summary>Ship 6's largest shell.</summary>
     public const int LastFragmentShell6 = 19;
 
     /// <summary>Stuns enemies.</summary>
@@ -36,10 +36,10 @@ public partial class PlayerBullet
     /// <summary>Passes through enemies. No weapon fires it.</summary>
     public const int PiercingBullet9 = 35;
 
-    /// <summary>
-    /// The first and the last type of ship 10's shells, which burst into a fan of homing bullets.
-    /// </summary>
+    /// <summary>The first type of ship 10's shells, which burst into a fan of homing bullets.</summary>
     public const int FirstBurstingShell10 = 50;
+
+    /// <summary>The last type of ship 10's shells.</summary>
     public const int LastBurstingShell10 = 54;
 
     /// <summary>The arrow of ship 10's skill. It passes through enemies and destroys their bullets.</summary>
@@ -66,8 +66,10 @@ public partial class PlayerBullet
     /// <summary>Stuns enemies.</summary>
     public const int StunningBullet11 = 302;
 
-    /// <summary>Split into smaller bullets when they hit. Break shields.</summary>
+    /// <summary>Splits into smaller bullets when it hits. Breaks shields.</summary>
     public const int LeftSplittingBullet13 = 303;
+
+    /// <summary>The same from the right gun.</summary>
     public const int RightSplittingBullet13 = 304;
 
     /// <summary>Passes through enemies, but not bosses. Breaks shields and destroys enemy bullets.</summary>

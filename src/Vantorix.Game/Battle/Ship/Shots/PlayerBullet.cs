@@ -4,22 +4,25 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A bullet of the player's side. A weapon spawns it and calls an initialiser, which sets damage, look and movement. It
-/// then flies on its own until a hit ends it. It is pooled and never destroys itself.
+/// then flies on its own until a hit ends it, and returns to its pool.
 /// </summary>
 public partial class PlayerBullet : Component
 {
     public const int DefaultSortingOrder = -3;
 
-    /// <summary>The type, which decides how hits are handled. See BulletController.Types.cs.</summary>
+    /// <summary>Decides what happens at a hit. PlayerBullet.Types.cs explains the types.</summary>
     public int BulletType;
     public DamageType DamageType;
     public float Damage;
 
-    /// <summary>
-    /// Flat damage to ordinary enemies, and damage in percent of the target's health. Used by ship 9.
-    /// </summary>
+    // Only bullets of ship 9 use the following three values. 0 stands for the usual damage.
+    /// <summary>What ordinary enemies lose instead of <see cref="Damage"/>.</summary>
     public float EnemyDamage;
+
+    /// <summary>Percentage of its health that a boss loses instead.</summary>
     public float BossHealthPercent;
+
+    /// <summary>Percentage of its health that an ordinary enemy loses instead.</summary>
     public float EnemyHealthPercent;
 
     // Effects of a hit. Chances are 0 to 1, durations are in seconds.
@@ -37,7 +40,6 @@ public partial class PlayerBullet : Component
     public bool HasToxicBlast;
     public float ToxicBlastChance = 1;
 
-    /// <summary>Whether the bullet destroys enemy bullets that it touches.</summary>
     public bool CanDestroyEnemyBullets;
 
     public bool ShouldEndOnHit = true;
@@ -45,8 +47,6 @@ public partial class PlayerBullet : Component
     public bool CanHitTargetAgain = true;
     public bool IsGuardArrow10;
     public List<GameObject> HitTargets = [];
-
-    /// <summary>Whether this is an invisible helper bullet.</summary>
     public bool IsInvisible { get; set; }
 
     /// <summary>
@@ -57,15 +57,17 @@ public partial class PlayerBullet : Component
 
     /// <summary>Called once, at the next hit.</summary>
     public Action<PlayerBullet, GameObject>? NextHitCallback;
+
+    /// <summary>Called whenever the bullet touches something.</summary>
     public Action<Collider, PlayerBullet>? ColliderHitHandler;
+
+    /// <summary>Called when the bullet returns to its pool.</summary>
     public Action<Collider, PlayerBullet>? DisabledHandler;
 
     BulletDefaults defaults;
+
+    /// <summary>Number of listeners that the template has, and that remain at a despawn.</summary>
     int templateListenerCount;
-
-    public int GetBulletType() => BulletType;
-
-    public void SetBulletType(int type) => BulletType = type;
 
     protected override void Wake()
     {
@@ -80,7 +82,6 @@ public partial class PlayerBullet : Component
     protected override void OnEnable()
     {
         isEnding = false;
-        hasStartedMoving = false;
         secondsToDelayedHit = 0;
         velocity = Vector2.Zero;
         isHoming = false;

@@ -9,7 +9,6 @@ public sealed class PlayerBulletLooks
 
     public static PlayerBulletLooks Instance => instance ??= new PlayerBulletLooks();
 
-    // Glow colours.
     public Color BurnedGlow = new(1, 0.921569f, 0.0156863f);
     public Color ChilledGlow = new(0, 1, 1);
     public Color ToxicGlow = new(0, 1, 0);
@@ -18,22 +17,10 @@ public sealed class PlayerBulletLooks
     public Color Ship1Skin4Glow = new(0, 1, 1);
     public Color Ship3Skin4Glow = new(0, 1, 1);
 
-    /// <summary>Bullet scales by type. Only row 9 is used, for the main bullets of ship 10.</summary>
-    public float[][] ScalesByType =
-    [
-        [1],
-        [1],
-        [1],
-        [1],
-        [1],
-        [1],
-        [1],
-        [1],
-        [1],
-        [0.7f, 0.8f, 0.9f, 1, 1.1f],
-    ];
+    /// <summary>Scales of ship 10's shells, by size.</summary>
+    public float[] Ship10ShellScales = [0.7f, 0.8f, 0.9f, 1, 1.1f];
 
-    /// <summary>Hit shapes. <see cref="BulletHitShape"/> names those that weapons use.</summary>
+    /// <summary><see cref="BulletHitShape"/> names those that weapons use.</summary>
     public Bounds[] HitShapes =
     [
         Box(0.2f, 0.44f),

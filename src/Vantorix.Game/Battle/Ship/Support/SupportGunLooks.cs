@@ -57,12 +57,8 @@ static class SupportGunLooks
         SpriteRenderer background = ShipLooks.AddSprite(portrait, "Ground", "effects/disc", 29);
         background.Color = Color.FromHex("#16345CE8");
         background.Transform.LocalScale = new Vector2(0.66f / background.Sprite!.Size.X);
-        SpriteRenderer face = ShipLooks.AddSprite(
-            portrait,
-            "Face",
-            $"pilots/pilot-{GameRandom.Range(1, PilotCount + 1):00}",
-            30
-        );
+        int pilot = GameRandom.Range(1, PilotCount + 1);
+        SpriteRenderer face = ShipLooks.AddSprite(portrait, "Face", $"pilots/pilot-{pilot:00}", 30);
         face.Transform.LocalScale = new Vector2(0.44f);
         SpriteRenderer frame = ShipLooks.AddSprite(portrait, "Frame", "effects/ring-thin", 31, additive: true);
         frame.Color = FriendlyColor;

@@ -16,13 +16,18 @@ public sealed class SupportGunship : Component
         Leaving,
     }
 
+    /// <summary>Seconds of contact that activate the gunship.</summary>
     const float ContactSeconds = 2;
     const float FallSpeed = 2;
     const float PostSpeed = 4;
     const float LeaveSpeed = 5;
     const float LeaveY = 18;
+
+    /// <summary>A gunship that nobody has activated is destroyed below this height.</summary>
     const float MinY = -8;
     const float FirstShotDelay = 3;
+
+    /// <summary>Degrees.</summary>
     const float MaxTurnPerFrame = 5;
 
     /// <summary>
@@ -33,7 +38,6 @@ public sealed class SupportGunship : Component
 
     static readonly Vector2 Post = new(-2.2f, -5);
 
-    /// <summary>Seconds for which the gunship fires.</summary>
     public float FiringSeconds = 30;
 
     /// <summary>Seconds of contact still needed to activate the gunship.</summary>
@@ -60,9 +64,17 @@ public sealed class SupportGunship : Component
         ActivationBar.GameObject.SetActive(false);
     }
 
-    protected override void OnContactBegin(Contact contact) => isTouched |= contact.Tag == "Player";
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag == "Player")
+            isTouched = true;
+    }
 
-    protected override void OnContactEnd(Contact contact) => isTouched &= contact.Tag != "Player";
+    protected override void OnContactEnd(Contact contact)
+    {
+        if (contact.Tag == "Player")
+            isTouched = false;
+    }
 
     protected override void Update()
     {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class DelayedShots<T>(Action<T> release)
     where T : struct
 {
-    readonly List<(float Left, T Shot)> waiting = [];
+    readonly List<(float SecondsLeft, T Shot)> waiting = [];
 
     public void Add(float delay, T shot) => waiting.Add((delay, shot));
 
@@ -12,12 +12,13 @@ sealed class DelayedShots<T>(Action<T> release)
 
     public void ReleaseDueShots(float delta)
     {
+        // Backwards, because released shots are removed.
         for (int i = waiting.Count - 1; i >= 0; i--)
         {
-            (float left, T shot) = waiting[i];
-            left -= delta;
-            waiting[i] = (left, shot);
-            if (left > 0)
+            (float secondsLeft, T shot) = waiting[i];
+            secondsLeft -= delta;
+            waiting[i] = (secondsLeft, shot);
+            if (secondsLeft > 0)
                 continue;
             waiting.RemoveAt(i);
             release(shot);

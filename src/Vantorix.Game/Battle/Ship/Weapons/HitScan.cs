@@ -13,16 +13,13 @@ public static class HitScan
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
     static bool CanShotsPass(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
 
-    /// <summary>
-    /// Whether the object is a mirror or a wall. It is no target even if it belongs to an enemy, because missiles would
-    /// circle it forever.
-    /// </summary>
+    /// <summary>Whether the object is a wall or a mirror. It is no target even if it belongs to an enemy.</summary>
     static bool IsObstacle(GameObject target) =>
         target.Layer == CollisionLayers.Wall || target.Get<BossArmour>() != null;
 
     /// <summary>
-    /// Missiles pass through iron rocks and would circle them forever, so these are no targets. Parts that a boss's
-    /// shield covers are none either.
+    /// Whether homing fire may aim at the object. It must be possible to damage it, because missiles would circle
+    /// anything else forever.
     /// </summary>
     public static bool IsTarget(GameObject target)
     {

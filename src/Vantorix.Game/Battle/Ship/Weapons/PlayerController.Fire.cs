@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fires a shot: muzzle flash, sound, and the pattern of the current ship. Also the conditions that disable the weapon.
+/// Fires a shot of the current ship, with muzzle flash and sound, and decides when the ship may not fire.
 /// </summary>
 public partial class PlayerController
 {
@@ -23,18 +23,14 @@ public partial class PlayerController
         ShipIndex.Ship10,
     ];
 
-    /// <summary>The shot sound of each ship, by ship index.</summary>
+    /// <summary>By ship index.</summary>
     public string[] ShotSounds = [];
     public AudioSource? ShotAudioSource;
+
+    /// <summary>Seconds until ships with a <see cref="ShotSoundIntervals"/> play their next sound.</summary>
     public float SecondsToShotSound = 0.3f;
     public ParticleSystem? MuzzleFlash;
-
     public ParticleSystem? ElectricGlow;
-
-    /// <summary>Whether the ship carries an electro bomb, or is ship 1 or 2 in its evolved form.</summary>
-    bool ShouldGlowElectrically =>
-        (BombType == BombType.Electro && PlayerState.HasUnusedBomb)
-        || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
 
     /// <summary>Whether a boss has disabled the weapon.</summary>
     public bool IsWeaponDisabledByBoss;
@@ -46,8 +42,8 @@ public partial class PlayerController
 
     public event Action<bool>? FiringBanChanged;
 
-    BombType bombType;
     bool isFiringBanned = true;
+    BombType bombType;
 
     public BombType BombType
     {
@@ -98,8 +94,7 @@ public partial class PlayerController
                 FireShip9(level);
                 break;
             case ShipIndex.Ship10 when Ship.Ship10Guard is { CanFire: true }:
-                FireShell10(level);
-                FireLasers10(Ship10LaserDamage, super);
+                FireShip10(level, super);
                 break;
             case ShipIndex.Ship11:
                 FireShip11(level);
@@ -111,6 +106,18 @@ public partial class PlayerController
             case ShipIndex.Ship13:
                 FireShip13(level);
                 break;
+            // Ship 14 has no case, because its weapons fire by themselves.
+        }
+    }
+
+    /// <summary>Whether the ship carries an electro bomb, or is ship 1 or 2 in its evolved form.</summary>
+    bool ShouldGlowElectrically
+    {
+        get
+        {
+            bool hasElectroBomb = BombType == BombType.Electro && PlayerState.HasUnusedBomb;
+            return hasElectroBomb
+                || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
         }
     }
 
@@ -119,15 +126,12 @@ public partial class PlayerController
         if (ShotAudioSource == null || SoundManager.SharedInstance.GetSoundSwitch() != 1)
             return;
         ShotAudioSource.Clip = CurrentShipIndex < ShotSounds.Length ? ShotSounds[CurrentShipIndex] : "";
-        if (!ShotSoundIntervals.TryGetValue(CurrentShipIndex, out float gap))
-        {
-            PlayShotClip();
-        }
-        else if (SecondsToShotSound <= 0)
-        {
-            PlayShotClip();
-            SecondsToShotSound = gap;
-        }
+        bool hasInterval = ShotSoundIntervals.TryGetValue(CurrentShipIndex, out float interval);
+        if (hasInterval && SecondsToShotSound > 0)
+            return;
+        PlayShotClip();
+        if (hasInterval)
+            SecondsToShotSound = interval;
     }
 
     public void PlayShotClip()
@@ -140,6 +144,7 @@ public partial class PlayerController
             ShotAudioSource.PlayOnTop(sound);
     }
 
+    /// <summary>Checks whether anything forbids firing, and returns the result.</summary>
     public bool UpdateFiringBan()
     {
         isFiringBanned =

@@ -50,11 +50,6 @@ public partial class PlayerController
         CreateFan(1, 3, 6, 9, 12, 15, 18),
     ];
 
-    const int SkinGlowEffect = 4;
-
-    /// <summary>Effect of the bullet being spawned: 0 for none, or <see cref="SkinGlowEffect"/>.</summary>
-    public int Ship1SkinEffect;
-
     public void FireShip1(int level) => FireVolley1(Ship1Volleys, level);
 
     public void FireEvolvedShip1(int level) => FireVolley1(Ship1EvolveVolleys, level);
@@ -74,24 +69,23 @@ public partial class PlayerController
         }
     }
 
-    public PlayerBullet FireBolt1(Vector2 posFire, float rot, float dmg, float speed, float scale)
+    public PlayerBullet FireBolt1(Vector2 position, float angle, float baseDamage, float speed, float scale)
     {
         int skin = PlayerState.SkinOf(1);
-        Ship1SkinEffect = 0;
-        if (Skins.HasSpecialAbility(skin))
-        {
-            Ship1SkinEffect = Math.Abs(rot) <= 3 ? SkinGlowEffect : 0;
-            rot *= 0.7f;
-        }
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.
+        bool hasAbility = Skins.HasSpecialAbility(skin);
+        bool isStrengthened = hasAbility && Math.Abs(angle) <= 3;
+        if (hasAbility)
+            angle *= 0.7f;
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         ScaleByPower(bullet, scale, 1.1f, 0.05f);
         if (HasEvolvedWeapon)
         {
-            dmg *= Ship1EvolveDamageFactor;
+            baseDamage *= Ship1EvolveDamageFactor;
             speed = 16.8f;
         }
-        float damage = ShotDamage(1, dmg);
-        if (Ship1SkinEffect == SkinGlowEffect)
+        float damage = ShotDamage(1, baseDamage);
+        if (isStrengthened)
         {
             speed *= 1.025f;
             damage *= 1.2f;
@@ -100,18 +94,22 @@ public partial class PlayerController
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[skin, ShotStrength]);
         if (HasEvolvedWeapon)
             bullet.GlowForEvolveLevel1();
-        bullet.GlowForShip1Skin(Ship1SkinEffect);
+        if (isStrengthened)
+            bullet.AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
         return bullet;
     }
 
-    /// <summary>The bolts of the first two levels are larger, and super mode makes all bolts large.</summary>
-    void ScaleByPower(PlayerBullet bullet, float scale, float firstScale, float scaleStep)
+    /// <summary>
+    /// Scales a bullet of ship 1 or 2. Those of the first two power levels are larger, and super mode makes all of them
+    /// large.
+    /// </summary>
+    void ScaleByPower(PlayerBullet bullet, float scale, float firstLevelScale, float scaleStep)
     {
         int level = TablePower;
         if (IsSuper)
             scale = LargeBulletScale;
         if (level < 2)
-            bullet.SetAlphaAndScale(1, firstScale - scaleStep * level);
+            bullet.SetAlphaAndScale(1, firstLevelScale - scaleStep * level);
         else if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }
@@ -119,20 +117,26 @@ public partial class PlayerController
     /// <summary>
     /// Creates a volley from the ship's nose: a pair of bullets for each angle, or a single one for an angle of 0.
     /// </summary>
-    static Barrel[] CreateFan(params float[] angles) =>
-        [
-            .. angles.SelectMany(static angle =>
-                angle == 0
-                    ? [new Barrel(NosePosition, 0)]
-                    : new[] { new Barrel(NosePosition, angle), new Barrel(NosePosition, -angle) }
-            ),
-        ];
+    static Barrel[] CreateFan(params float[] angles)
+    {
+        List<Barrel> fan = [];
+        foreach (float angle in angles)
+        {
+            fan.Add(new(NosePosition, angle));
+            if (angle != 0)
+                fan.Add(new(NosePosition, -angle));
+        }
+        return [.. fan];
+    }
 
     /// <summary>Makes the bullets at these angles larger and stronger.</summary>
-    static Barrel[] Strengthen(Barrel[] fan, params float[] angles) =>
-        [
-            .. fan.Select(barrel =>
-                angles.Contains(Math.Abs(barrel.Angle)) ? barrel with { Damage = 1.25f, IsLarge = true } : barrel
-            ),
-        ];
+    static Barrel[] Strengthen(Barrel[] fan, params float[] angles)
+    {
+        for (int i = 0; i < fan.Length; i++)
+        {
+            if (angles.Contains(Math.Abs(fan[i].Angle)))
+                fan[i] = fan[i] with { Damage = 1.25f, IsLarge = true };
+        }
+        return fan;
+    }
 }

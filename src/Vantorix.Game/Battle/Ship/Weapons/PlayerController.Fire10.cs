@@ -6,8 +6,11 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     const float LaserReach10 = 10;
+
+    /// <summary>The power level whose laser damage applies in super mode.</summary>
     const int SuperLaserPower10 = 13;
 
+    /// <summary>Minimum seconds between two lightning chains.</summary>
     public float Ship10ChainInterval = 2;
     public float LastShip10ChainTime;
 
@@ -25,7 +28,7 @@ public partial class PlayerController
     {
         float damage =
             ShotDamage(10, Ship10BulletDamage[level] * EvolveFactor10, 2 * Ship10DamageFactor) * SuperWingDamageFactor;
-        int size = level switch
+        int shellSize = level switch
         {
             <= 2 => 0,
             <= 4 => 1,
@@ -33,44 +36,47 @@ public partial class PlayerController
             <= 8 => 3,
             _ => 4,
         };
-        FireShell10(Transform.Position + NosePosition, 0, size, damage, 40);
+        FireShell10(Transform.Position + NosePosition, 0, shellSize, damage, 40);
     }
 
-    public void FireShell10(Vector2 posFire, float rot, int size, float dmg, float speed)
+    public void FireShell10(Vector2 position, float angle, int size, float damage, float speed)
     {
-        PlayerBulletLooks config = PlayerBulletLooks.Instance;
-        SkinSprites sprites = IsSecondLife10 ? config.Ship10SecondLifeMainSprites : config.Ship10MainSprites;
-        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
-        shell.Initialise(BulletHitShape.LargeShell, dmg * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
+        PlayerBulletLooks looks = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
         shell.SetSprite(sprites[PlayerState.SkinOf(10), ShotStrength]);
-        shell.SetAlphaAndScale(1, config.ScalesByType[9][size]);
+        shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
     bool IsSecondLife10 => Ship.Ship10Guard is { IsSecondLife: true };
 
-    /// <summary>The damage does not depend on the power level.</summary>
-    public void FireSeeker10(Vector2 posFire, float rot, Transform? target)
+    /// <summary>
+    /// Fires one of the homing bullets into which a shell bursts. Its damage does not depend on the power level.
+    /// </summary>
+    public void FireSeeker10(Vector2 position, float angle, Transform? target)
     {
         int skin = PlayerState.SkinOf(10);
-        PlayerBulletLooks config = PlayerBulletLooks.Instance;
-        SkinSprites sprites = IsSecondLife10 ? config.Ship10SecondLifeSideSprites : config.Ship10SideSprites;
+        PlayerBulletLooks looks = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
-        PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         seeker.Initialise(BulletHitShape.Needle, damage, 15, target);
         seeker.SetSprite(sprites[skin, ShotStrength]);
     }
 
-    public void FireLasers10(float[] dmgLaser, bool isSuper)
+    public void FireLasers10(float[] damageByPower, bool isSuper)
     {
         Ship.ResizeLaser10(false);
-        float damage = ShotDamage(10, isSuper ? dmgLaser[SuperLaserPower10] : dmgLaser[TablePower] * 0.6f);
+        float baseDamage = isSuper ? damageByPower[SuperLaserPower10] : damageByPower[TablePower] * 0.6f;
+        float damage = ShotDamage(10, baseDamage);
         if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
         damage *= SuperWingDamageFactor * EvolveFactor10 * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
-        if (Ship.Ship10Guard is not { } ship)
+        if (Ship.Ship10Guard is not { } guard)
             return;
-        FireWingLaser10(ship.LeftLaserStart, ship.LeftLaserEnd, damage);
-        FireWingLaser10(ship.RightLaserStart, ship.RightLaserEnd, damage);
+        FireWingLaser10(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
+        FireWingLaser10(guard.RightLaserStart, guard.RightLaserEnd, damage);
     }
 
     /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
@@ -86,38 +92,37 @@ public partial class PlayerController
         DamageWithLaser10(HitScan.FindFirst(from + new Vector2(offset, 1), 0, direction, LaserReach10), damage);
     }
 
-    public void DamageWithLaser10(CastHit? hit, float dmg)
+    public void DamageWithLaser10(CastHit? hit, float damage)
     {
-        if (hit is not { } impact || !HitScan.TryDamage(impact.Object, dmg))
+        if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
             return;
-        float gap = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
-        if (Skins.HasSpecialAbility(PlayerState.SkinOf(10)) && Time.Now >= LastShip10ChainTime + gap)
+        float chainInterval = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
+        if (Skins.HasSpecialAbility(PlayerState.SkinOf(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
         {
-            FireSkinChain10(impact.Object.Transform, 2 * dmg);
+            FireSkinChain10(impact.Object.Transform, 2 * damage);
             LastShip10ChainTime = (float)Time.Now;
         }
         PlayerBullet.SpawnImpact("EffHitBull8", impact.Point, 0, ImpactType.BulletImpact, true);
     }
 
-    public void FireSkinChain10(Transform startTrans, float dmg)
+    /// <summary>
+    /// Fires the lightning chain that some skins add to the lasers. It starts at the target they hit.
+    /// </summary>
+    public void FireSkinChain10(Transform start, float damage)
     {
         int jumps = Ship.EvolveLevel >= 3 ? 4 : 3;
-        ChainBullet? chain = SpawnLightningChain(
-            "BullPlayer_Chain",
-            startTrans.Position,
-            dmg * TrialChainFactor10,
-            jumps
-        );
+        damage *= TrialChainFactor10;
+        ChainBullet? chain = SpawnLightningChain("BullPlayer_Chain", start.Position, damage, jumps);
         if (chain == null)
             return;
         chain.Bullet!.DamageType = DamageType.Chain;
-        chain.Shoot(startTrans.Position, startTrans);
+        chain.Shoot(start.Position, start);
     }
 
-    public void FireEmpChain10(Vector2 posFire, float dmg)
+    public void FireEmpChain10(Vector2 position, float baseDamage)
     {
-        float damage = (WeaponPower * 1.35f + dmg) * TrialChainFactor10;
+        float damage = (WeaponPower * 1.35f + baseDamage) * TrialChainFactor10;
         int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + 1;
-        SpawnLightningChain("BullPlayer_ChainEMP", posFire, damage, jumps)?.Shoot(posFire, null);
+        SpawnLightningChain("BullPlayer_ChainEMP", position, damage, jumps)?.Shoot(position, null);
     }
 }

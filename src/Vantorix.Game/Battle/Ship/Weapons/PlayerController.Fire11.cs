@@ -12,17 +12,17 @@ public partial class PlayerController
 
     public enum Barrel11
     {
-        Centre = 0,
-        InnerLeft = 1,
-        MiddleLeft = 2,
-        OuterLeft = 3,
-        InnerRight = 4,
-        MiddleRight = 5,
-        OuterRight = 6,
-        EvolvedCentre = 7,
+        Centre,
+        InnerLeft,
+        MiddleLeft,
+        OuterLeft,
+        InnerRight,
+        MiddleRight,
+        OuterRight,
+        EvolvedCentre,
     }
 
-    /// <summary>Sideways offset of each barrel.</summary>
+    /// <summary>Sideways offsets, by <see cref="Barrel11"/>.</summary>
     static readonly float[] BarrelOffsets11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
     static readonly Barrel11[] Centre11 = [Barrel11.Centre];
@@ -30,7 +30,7 @@ public partial class PlayerController
     static readonly Barrel11[] MiddlePair11 = [Barrel11.MiddleLeft, Barrel11.MiddleRight];
     static readonly Barrel11[] OuterPair11 = [Barrel11.OuterLeft, Barrel11.OuterRight];
 
-    /// <summary>The waves of a volley in order, by the power level from which they apply.</summary>
+    /// <summary>The waves of a volley in order. The first row whose level the ship has reached applies.</summary>
     static readonly (int MinLevel, Barrel11[][] Waves)[] Volleys11 =
     [
         (16, [Centre11, InnerPair11, MiddlePair11, OuterPair11, MiddlePair11]),
@@ -50,11 +50,12 @@ public partial class PlayerController
         Fire,
     }
 
+    /// <param name="IsMain">Whether this is one of the volley's piercing waves, not a small bullet.</param>
     readonly record struct Shot11(bool IsMain, Barrel11 Barrel, float Damage, float Speed, float Scale);
 
     readonly record struct Rocket11(bool IsLeft, float Angle, float Damage, Transform? Target);
 
-    // Seconds until the second to the fifth wave of a volley.
+    // Seconds between the start of a volley and each of its waves.
     public float SecondWaveDelay11 = 0.1f;
     public float ThirdWaveDelay11 = 0.2f;
     public float FourthWaveDelay11 = 0.3f;
@@ -64,21 +65,21 @@ public partial class PlayerController
     public GameObject? FrostChosenEffect11;
     public GameObject? FireChosenEffect11;
 
-    /// <summary>Half the base damage of the current volley, for its bullets and rockets.</summary>
+    /// <summary>Base damage of each wave and rocket of the current volley.</summary>
     public float VolleyDamage11;
     public int VolleysSinceSpecial11;
 
-    /// <summary>Seconds of cooldown after a volley, and until a special attack takes effect.</summary>
+    /// <summary>Seconds between two volleys. A special attack takes effect after the same time.</summary>
     public float VolleyCooldown11 = 1;
-
-    /// <summary>Whether the weapon is cooling down after a volley.</summary>
     public bool IsCoolingDown11;
 
     DelayedShots<Shot11>? shots11;
     DelayedShots<Rocket11>? rockets11;
     float cooldownSecondsLeft11;
-    float secondsToSpecial11;
+
+    /// <summary>The special attack that is about to take effect.</summary>
     Special11 chosenSpecial11;
+    float secondsToSpecial11;
     int specialPower11;
 
     public void FireShip11(int level)
@@ -114,9 +115,15 @@ public partial class PlayerController
                     >= 13 when barrel == Barrel11.Centre => 40,
                     _ => 35,
                 };
-                QueueShots11(1, barrel, damage, speed, DelayOfWave11(wave), 1);
+                QueueShot11(DelayOfWave11(wave), new Shot11(IsMain: true, barrel, damage, speed, Scale: 1));
             }
         }
+    }
+
+    void QueueShot11(float delay, Shot11 shot)
+    {
+        shots11 ??= new(SpawnQueued11);
+        shots11.Add(delay, shot);
     }
 
     float DelayOfWave11(int wave) =>
@@ -131,7 +138,8 @@ public partial class PlayerController
 
     void LaunchRockets11(int level)
     {
-        int pairs = (level < 14 ? level / 2 : 6) / 2;
+        int rockets = level < 14 ? level / 2 : 6;
+        int pairs = rockets / 2;
         for (int i = 0; i < pairs; i++)
         {
             QueueRocket11(true, -25 - 15 * i, VolleyDamage11, 0.2f * i, FindNearestTarget(-1, TopEdge));
@@ -139,31 +147,25 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Queues bullets: a single large one of the volley, or several small ones.</summary>
-    public void QueueShots11(int count, Barrel11 barrel, float dmg, float speed, float delay, float scale)
-    {
-        shots11 ??= new(SpawnQueued11);
-        for (int i = 0; i < count; i++)
-            shots11.Add(delay, new Shot11(count == 1, barrel, dmg, speed, scale));
-    }
-
     public void FireSmallShots11(int level)
     {
         float delay = GameRandom.Range(0f, 0.1f);
+        float damage = Ship11SmallShotDamage[level];
         if (Ship.IsEvolved)
         {
-            QueueShots11(
-                Math.Min(level + 12, 25),
-                Barrel11.EvolvedCentre,
-                Ship11SmallShotDamage[level] * 0.5f,
-                34,
-                delay,
-                1.2f
-            );
+            int evolvedCount = Math.Min(level + 12, 25);
+            QueueShots11(evolvedCount, Barrel11.EvolvedCentre, damage * 0.5f, 34, delay, 1.2f);
             return;
         }
         int count = level == SuperModePower ? 11 : level / 2 + 4;
-        QueueShots11(count, Barrel11.Centre, Ship11SmallShotDamage[level], 32, delay, 0.9f + 0.02f * level);
+        QueueShots11(count, Barrel11.Centre, damage, 32, delay, 0.9f + 0.02f * level);
+    }
+
+    /// <summary>Queues several small bullets at once.</summary>
+    public void QueueShots11(int count, Barrel11 barrel, float damage, float speed, float delay, float scale)
+    {
+        for (int i = 0; i < count; i++)
+            QueueShot11(delay, new Shot11(IsMain: false, barrel, damage, speed, scale));
     }
 
     void SpawnQueued11(Shot11 shot)
@@ -192,10 +194,10 @@ public partial class PlayerController
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    public void QueueRocket11(bool left, float rot, float dmg, float delay, Transform? target)
+    public void QueueRocket11(bool isLeft, float angle, float damage, float delay, Transform? target)
     {
         rockets11 ??= new(SpawnQueued11);
-        rockets11.Add(delay, new Rocket11(left, rot, dmg, target));
+        rockets11.Add(delay, new Rocket11(isLeft, angle, damage, target));
     }
 
     void SpawnQueued11(Rocket11 rocket)
@@ -248,7 +250,7 @@ public partial class PlayerController
         }
     }
 
-    /// <summary>Enemies keep the reduced bullet speed, and every frost reduces it again.</summary>
+    /// <summary>Slows down the bullets of all enemies. The effect lasts, and every frost adds to it.</summary>
     void FrostEnemies11()
     {
         Ship.IcePulseEffect?.Play();
@@ -258,10 +260,11 @@ public partial class PlayerController
         {
             if (!enemy.IsBoss)
                 enemy.BaseBulletSpeed *= 0.7f;
-            if (!breaksShields || enemy.ShieldBubble == null)
-                continue;
-            enemy.HasShieldCycle = false;
-            enemy.TurnShieldOff();
+            if (breaksShields && enemy.ShieldBubble != null)
+            {
+                enemy.HasShieldCycle = false;
+                enemy.TurnShieldOff();
+            }
         }
     }
 

@@ -8,11 +8,13 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
+    // Sideways offsets of the right stream of each pair.
     static readonly float[] OnePair12 = [0.25f];
     static readonly float[] TwoPairs12 = [0.25f, 0.5f];
     static readonly float[] ThreePairs12 = [0.25f, 0.5f, 0.7f];
     static readonly float[] FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
 
+    /// <summary>By power level.</summary>
     static readonly (float Speed, float[] Pairs)[] Ship12Volleys =
     [
         (20, OnePair12),
@@ -45,11 +47,11 @@ public partial class PlayerController
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
         (float speed, float[] pairs) = Ship12Volleys[level];
-        foreach (float offset in pairs)
+        foreach (float rightOffset in pairs)
         {
             // At this level, the inner left gun is a little further out.
-            float leftOffset = level == 5 && offset == 0.25f ? 0.3f : offset;
-            FireMainBullet12(false, Transform.Position + new Vector2(offset, 0), speed);
+            float leftOffset = level == 5 && rightOffset == 0.25f ? 0.3f : rightOffset;
+            FireMainBullet12(false, Transform.Position + new Vector2(rightOffset, 0), speed);
             FireMainBullet12(true, Transform.Position + new Vector2(-leftOffset, 0), speed);
         }
     }
@@ -58,16 +60,19 @@ public partial class PlayerController
     float PvpDamageFactor12 =>
         BattleManager.Instance.IsPvP && Ship.IsShield12FromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveLevel) : 1;
 
-    public void FireMainBullet12(bool isLeft, Vector2 posFire, float speed)
+    public void FireMainBullet12(bool isLeft, Vector2 position, float speed)
     {
         float evolveFactor = Ship.IsEvolved ? Ship12EvolveDamageFactor : 1;
         float tableDamage = ValueAtPowerOrSuper(Ship12MainDamage) * SuperWingDamageFactor * evolveFactor;
         float damage = ShotDamage(12, tableDamage) * PvpDamageFactor12;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, posFire);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
     }
 
+    /// <summary>
+    /// Fires a fan of bullets on each side while the ship is a robot, which is as long as its shield is up.
+    /// </summary>
     public void FireSideGuns12(int level)
     {
         if (Ship.Shield12 is not { Active: true })
@@ -81,18 +86,18 @@ public partial class PlayerController
         for (int i = 1; i <= pairs; i++)
         {
             Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
-            FireSideBullet12(true, Transform.Position + gun with { X = -gun.X }, 5 * i);
-            FireSideBullet12(false, Transform.Position + gun, -5 * i);
+            FireSideBullet12(Transform.Position + gun with { X = -gun.X }, 5 * i);
+            FireSideBullet12(Transform.Position + gun, -5 * i);
         }
     }
 
-    /// <summary>Uses the damage factor of the actual power level, even in super mode.</summary>
-    public void FireSideBullet12(bool isLeft, Vector2 pos, float rot)
+    public void FireSideBullet12(Vector2 position, float angle)
     {
+        // ShotDamage applies the factor of super mode. These bullets keep that of the actual power level.
         float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
         float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
         float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", pos, rot);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[PlayerState.SkinOf(12), ShotStrength.Weak]);
     }
@@ -114,10 +119,9 @@ public class Ship12BulletLook : Component
 
     protected override void OnEnable()
     {
-        if (Picture != null && PlayerController.HasInstance)
-            Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[
-                PlayerState.SkinOf(12),
-                PlayerController.Instance.ShotStrength
-            ];
+        if (Picture == null || !PlayerController.HasInstance)
+            return;
+        ShotStrength strength = PlayerController.Instance.ShotStrength;
+        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[PlayerState.SkinOf(12), strength];
     }
 }

@@ -12,11 +12,10 @@ public partial class PlayerController
     public Transform? LeftMuzzle13;
     public Transform? RightMuzzle13;
 
-    /// <summary>
-    /// Angles in degrees of the bullets of a side volley and of the rocket pairs. Smaller volleys use only the first
-    /// ones.
-    /// </summary>
+    /// <summary>Angles of the bullets into which a heavy shot bursts. Smaller fans use only the first ones.</summary>
     public int[] FanAngles13 = [90, 80, 70, 60, 50, 40, 30, 20, 10];
+
+    /// <summary>Angles of the pairs of rockets. Weaker ships use only the first ones.</summary>
     public int[] RocketAngles13 = [50, 40, 35, 30, 25, 20, 15, 10, 5, 0];
 
     public void FireShip13(int level)
@@ -31,39 +30,43 @@ public partial class PlayerController
 
     float EvolveFactor13 => Ship.IsEvolved ? Ship13EvolveDamageFactor : 1;
 
-    public void FireHeavyShot13(int lvBull)
+    public void FireHeavyShot13(int level)
     {
         IsLeftShotNext13 = !IsLeftShotNext13;
-        float damage = ShotDamage(
-            13,
-            Ship13MainDamage[lvBull] * (lvBull == SuperModePower ? WingDamageFactorInSuper : 1)
-        );
-        float speed = (lvBull + 30) * (Ship.IsEvolved ? 1.3f : 1);
-        Transform muzzle = (IsLeftShotNext13 ? LeftMuzzle13 : RightMuzzle13) ?? Transform;
-        Vector2 from = muzzle.Position + new Vector2(IsLeftShotNext13 ? -0.1f : 0.1f, 0);
-        string template = IsLeftShotNext13 ? "BulletMain13Left" : "BulletMain13Right";
-        int type = IsLeftShotNext13 ? PlayerBullet.LeftSplittingBullet13 : PlayerBullet.RightSplittingBullet13;
+        bool isLeft = IsLeftShotNext13;
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float damage = ShotDamage(13, Ship13MainDamage[level] * superFactor);
+        float speed = (level + 30) * (Ship.IsEvolved ? 1.3f : 1);
+        Transform muzzle = (isLeft ? LeftMuzzle13 : RightMuzzle13) ?? Transform;
+        Vector2 from = muzzle.Position + new Vector2(isLeft ? -0.1f : 0.1f, 0);
+        string template = isLeft ? "BulletMain13Left" : "BulletMain13Right";
+        int type = isLeft ? PlayerBullet.LeftSplittingBullet13 : PlayerBullet.RightSplittingBullet13;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>(template, from);
         shot.Initialise(BulletHitShape.Bolt, damage, speed, type: type);
         shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[PlayerState.SkinOf(13), ShotStrength]);
     }
 
-    /// <summary>Fires a fan that starts straight sideways and continues towards straight up.</summary>
-    public void FireFan13(bool isLeft, Transform posFire)
+    /// <summary>
+    /// Called when a heavy shot hits. It bursts into a fan, whose first bullet flies straight sideways and the others
+    /// more and more upwards.
+    /// </summary>
+    public void FireFan13(bool isLeft, Transform heavyShot)
     {
         float damage = ShotDamage(13, ValueAtPower(Ship13SideDamage) * SuperWingDamageFactor * EvolveFactor13);
         int side = isLeft ? -1 : 1;
-        Vector2 from = posFire.Position + new Vector2(0.2f * side, 0.2f);
+        Vector2 from = heavyShot.Position + new Vector2(0.2f * side, 0.2f);
         for (int i = 0; i < BulletCount13(3, FanAngles13); i++)
             SpawnSmallBullet13(from, -side * FanAngles13[i], damage, 0.5f * WeaponPower + 15, null);
     }
 
     /// <summary>
-    /// Returns the number of bullets, at most one for each angle. There is one more for every <paramref
-    /// name="levelsPerBullet"/> power levels, and for every evolve level while evolved.
+    /// Returns the number of bullets, which grows with the power level. There is at most one per angle.
     /// </summary>
-    int BulletCount13(int levelsPerBullet, int[] angles) =>
-        Math.Min(angles.Length, WeaponPower / levelsPerBullet + 1 + (Ship.IsEvolved ? Ship.EvolveLevel : 0));
+    int BulletCount13(int levelsPerBullet, int[] angles)
+    {
+        int extraBullets = Ship.IsEvolved ? Ship.EvolveLevel : 0;
+        return Math.Min(angles.Length, 1 + WeaponPower / levelsPerBullet + extraBullets);
+    }
 
     public void FireRockets13()
     {

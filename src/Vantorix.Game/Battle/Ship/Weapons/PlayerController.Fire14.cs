@@ -15,12 +15,13 @@ public partial class PlayerController
 
     static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
 
-    /// <summary>Returns the damage at a power level. A negative level means the current one.</summary>
+    // A negative level stands for the current one in all methods below.
+    int ActualLevel14(int level) => level < 0 ? TablePower : level;
+
     public float GetBaseDamage14(int level)
     {
-        int row = level < 0 ? TablePower : level;
         float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
-        return ShotDamage(14, Ship14MainDamage[row] * evolveFactor)
+        return ShotDamage(14, Ship14MainDamage[ActualLevel14(level)] * evolveFactor)
             * (1 + BattleManager.Instance.BeamDamageBonus.Total)
             * SuperWingDamageFactor;
     }
@@ -36,7 +37,7 @@ public partial class PlayerController
     {
         muzzle ??= Transform;
         float damage = PlayerBullet.WithDamageBonuses(GetMainDamage14(level));
-        BeamRadius14 = MinBeamRadius14 + BeamRadiusPerPower14 * (level < 0 ? TablePower : level);
+        BeamRadius14 = MinBeamRadius14 + BeamRadiusPerPower14 * ActualLevel14(level);
         if (Ship.IsEvolved && Ship.EvolveLevel >= 2)
         {
             BulletSweepSecondsLeft = 0.5f;
@@ -45,9 +46,9 @@ public partial class PlayerController
         int count = HitScan.FindAll(muzzle.Position, BeamRadius14, muzzle.Up, LaserReach, BeamHits14);
         for (int i = 0; i < count; i++)
         {
-            GameObject struck = BeamHits14[i].Object;
-            bool isBossLike = struck.Get<Enemy>() is { } enemy && (enemy.IsBoss || enemy.IsMiniBoss);
-            HitScan.TryDamage(struck, isBossLike ? damage * ServerTuning.Ship14BossDamage : damage);
+            GameObject target = BeamHits14[i].Object;
+            bool isBoss = target.Get<Enemy>() is { } enemy && (enemy.IsBoss || enemy.IsMiniBoss);
+            HitScan.TryDamage(target, isBoss ? damage * ServerTuning.Ship14BossDamage : damage);
         }
     }
 }

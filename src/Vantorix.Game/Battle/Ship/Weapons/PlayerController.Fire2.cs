@@ -39,6 +39,27 @@ public partial class PlayerController
     static readonly Barrel[] Ship2Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
     static readonly Barrel[] Ship2Level13 = [.. Ship2Level11, .. Ship2Wingtips];
 
+    /// <summary>Like the previous level, but with larger bullets in the middle.</summary>
+    static readonly Barrel[] Ship2Level14 =
+    [
+        .. Ship2Level13.Select(static barrel =>
+            barrel switch
+            {
+                { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
+                { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, IsLarge = true },
+                _ => barrel,
+            }
+        ),
+    ];
+
+    static readonly Barrel[] Ship2Level15 =
+    [
+        .. Ship2Level13.Select(static barrel =>
+            IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
+        ),
+    ];
+
+    /// <summary>By power level.</summary>
     static readonly Barrel[][] Ship2Volleys =
     [
         [new(NosePosition, 0, 1.283f)],
@@ -72,21 +93,8 @@ public partial class PlayerController
         Ship2Level11,
         [.. Ship2Level10, .. Ship2Wingtips],
         Ship2Level13,
-        [
-            .. Ship2Level13.Select(static barrel =>
-                barrel switch
-                {
-                    { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
-                    { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, IsLarge = true },
-                    _ => barrel,
-                }
-            ),
-        ],
-        [
-            .. Ship2Level13.Select(static barrel =>
-                IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
-            ),
-        ],
+        Ship2Level14,
+        Ship2Level15,
         [
             .. CreateBarrels(OuterLeft, 15, 20),
             .. CreateBarrels(MiddleLeft, 10, 15),
@@ -103,16 +111,17 @@ public partial class PlayerController
         ],
     ];
 
-    /// <summary>
-    /// How the later skins swing their fan: speed in radians per second, and the factor on its angles at full swing.
-    /// </summary>
+    /// <summary>Speed at which the fan of the later skins opens and closes, in radians per second.</summary>
     public float Ship2SwingSpeed = 3;
+
+    /// <summary>Factor on the angles of that fan when it is fully open.</summary>
     public float Ship2MaxSwing = 1;
 
     public void FireShip2(int level)
     {
-        if (Ship.IsEvolved && level is >= 0 and < 4)
-            level = 4;
+        const int MinEvolvedLevel = 4;
+        if (Ship.IsEvolved && level is >= 0 and < MinEvolvedLevel)
+            level = MinEvolvedLevel;
         if (level < 0 || level >= Ship2Volleys.Length)
             return;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
@@ -124,22 +133,22 @@ public partial class PlayerController
         }
     }
 
-    public void FireBullet2(Vector2 posFire, float rot, float dmg, float scale)
+    public void FireBullet2(Vector2 position, float angle, float damage, float scale)
     {
         int skin = PlayerState.SkinOf(2);
         if (Ship.IsEvolved)
         {
-            rot *= HasEvolvedWeapon ? -0.5f : 0.2f;
-            dmg *= Ship2EvolveDamageFactors[Ship.EvolveLevel];
+            angle *= HasEvolvedWeapon ? -0.5f : 0.2f;
+            damage *= Ship2EvolveDamageFactors[Ship.EvolveLevel];
         }
         else if (Skins.HasSpecialAbility(skin))
         {
-            rot *= Ship2MaxSwing * (float)Math.Sin(Time.Now * Ship2SwingSpeed);
+            angle *= Ship2MaxSwing * (float)Math.Sin(Time.Now * Ship2SwingSpeed);
         }
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         ScaleByPower(bullet, scale, 1.3f, 0.15f);
         float speed = HasEvolvedWeapon ? 21 : 14;
-        bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, dmg, Ship2DamageFactor), speed);
+        bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, damage, Ship2DamageFactor), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, ShotStrength]);
         if (HasEvolvedWeapon)
             bullet.GlowForEvolveLevel2();
@@ -150,6 +159,6 @@ public partial class PlayerController
     static bool IsInner(Barrel barrel) => barrel.Position == InnerLeft || barrel.Position == InnerRight;
 
     /// <summary>Creates one bullet for each angle, all from the same place.</summary>
-    static Barrel[] CreateBarrels(Vector2 offset, params float[] angles) =>
-        [.. angles.Select(angle => new Barrel(offset, angle, Ship2Damage))];
+    static Barrel[] CreateBarrels(Vector2 position, params float[] angles) =>
+        [.. angles.Select(angle => new Barrel(position, angle, Ship2Damage))];
 }

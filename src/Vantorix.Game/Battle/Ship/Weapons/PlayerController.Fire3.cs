@@ -9,9 +9,10 @@ public partial class PlayerController
 {
     const float Ship3Damage = 1.15f;
 
-    /// <summary>
-    /// One stream, or a pair on both sides of the ship. The barrel number sets the default scale and the drawing order.
-    /// </summary>
+    /// <summary>A stream in the middle, or one on each side of the ship.</summary>
+    /// <param name="X">Offset of the right stream; 0 for a single one in the middle.</param>
+    /// <param name="Barrel">Sets the default scale and the drawing order.</param>
+    /// <param name="LeftDamage">Damage of the left stream; 0 if both deal the same.</param>
     readonly record struct Stream(
         float X,
         float Y,
@@ -21,17 +22,20 @@ public partial class PlayerController
         float LeftDamage = 0
     )
     {
-        public bool IsOutermost => X == 0.47f;
+        public bool IsOutermost => X == OutermostX3;
     }
+
+    const float OutermostX3 = 0.47f;
 
     static readonly Stream[] Ship3Full =
     [
         new(0, 0.15f, 0),
         new(0.15f, 0.1f, 1),
         new(0.32f, 0.05f, 2),
-        new(0.47f, 0, 3),
+        new(OutermostX3, 0, 3),
     ];
 
+    /// <summary>By power level.</summary>
     static readonly Stream[][] Ship3Volleys =
     [
         [new(0, 0, 0)],
@@ -39,7 +43,7 @@ public partial class PlayerController
         [new(0, 0, 0), new(0.28f, -0.1f, 1)],
         [new(0.08f, 0, 0), new(0.28f, -0.1f, 1)],
         [new(0, 0.03f, 0), new(0.15f, 0, 1), new(0.28f, -0.1f, 2)],
-        [new(0.15f, 0.1f, 0), new(0.32f, 0.05f, 1), new(0.47f, 0, 2)],
+        [new(0.15f, 0.1f, 0), new(0.32f, 0.05f, 1), new(OutermostX3, 0, 2)],
         Ship3Full,
         CreateStreams3(2.3f),
         CreateStreams3(2.3f),
@@ -65,29 +69,35 @@ public partial class PlayerController
         CreateStreams3(2.35f, 2, 2),
     ];
 
+    /// <summary>By power level.</summary>
     public float[] Ship3BulletSpeeds = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
+
+    /// <summary>By barrel.</summary>
     public float[] Ship3BulletScales = [1.12f, 1.06f, 1, 0.94f];
 
+    /// <summary>
+    /// Creates a full volley whose inner streams deal other damage. The outermost pair is always the same.
+    /// </summary>
     static Stream[] CreateStreams3(
-        float centre,
-        float first = Ship3Damage,
-        float second = Ship3Damage,
+        float centreDamage,
+        float firstPairDamage = Ship3Damage,
+        float secondPairDamage = Ship3Damage,
         bool largeCentre = false,
         bool largeSecond = false
     ) =>
         [
             Ship3Full[0] with
             {
-                Damage = centre,
+                Damage = centreDamage,
                 IsLarge = largeCentre,
             },
             Ship3Full[1] with
             {
-                Damage = first,
+                Damage = firstPairDamage,
             },
             Ship3Full[2] with
             {
-                Damage = second,
+                Damage = secondPairDamage,
                 IsLarge = largeSecond,
             },
             Ship3Full[3],
@@ -126,12 +136,12 @@ public partial class PlayerController
             FireBullet3(muzzle.Position, Vector2.Zero, damage, Ship3BulletSpeeds[level], muzzle.Rotation, true, 3, 1);
     }
 
-    /// <param name="barrel">The barrel number. It sets the default scale and the drawing order.</param>
-    /// <param name="scale">Exactly 1 means the barrel's default scale.</param>
+    /// <param name="barrel">Sets the default scale and the drawing order.</param>
+    /// <param name="scale">1 for the barrel's default scale.</param>
     public void FireBullet3(
-        Vector2 posFire,
+        Vector2 position,
         Vector2 offset,
-        float dmg,
+        float damage,
         float speed,
         float angle,
         bool isAimed,
@@ -141,12 +151,12 @@ public partial class PlayerController
     {
         if (IsSuper)
             scale = LargeBulletScale;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire + offset, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position + offset, angle);
         bullet.SetAlphaAndScale(1, scale == 1 ? Ship3BulletScales[barrel] : scale);
         if (Ship.EvolvedSeconds > 0)
-            dmg *= Ship3EvolveDamageFactor;
+            damage *= Ship3EvolveDamageFactor;
         int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
-        bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, dmg, Ship3DamageFactor), speed, sortOrder: sortOrder);
+        bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, damage, Ship3DamageFactor), speed, sortOrder: sortOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[PlayerState.SkinOf(3), ShotStrength]);
         if (isAimed)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);

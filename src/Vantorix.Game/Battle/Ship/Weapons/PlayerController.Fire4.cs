@@ -14,7 +14,8 @@ public partial class PlayerController
     /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
     readonly record struct SeekingPair(float OffsetX, float OutwardAngle);
 
-    /// <summary>A bolt, whose size is from 0 to 3, and the homing bullets beside it.</summary>
+    /// <summary>A bolt and the homing bullets beside it.</summary>
+    /// <param name="BoltSize">0 to 3.</param>
     readonly record struct Ship4Volley(int BoltSize, float Damage, SeekingPair[] Pairs, int LargePairCount = 0);
 
     static readonly SeekingPair[] NoPairs = [];
@@ -67,41 +68,40 @@ public partial class PlayerController
         Ship4Volley volley = Ship4Volleys[level];
         Vector2 from = Transform.Position + MainShotOffset;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
-        FireBolt4(from, 0, volley.BoltSize, volley.Damage * superFactor, 23, false);
+        FireBolt4(from, volley.BoltSize, volley.Damage * superFactor);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
             SeekingPair pair = volley.Pairs[i];
             float scale = i < volley.LargePairCount ? LargeBulletScale : 1;
-            FireSeeker4(
-                from + new Vector2(pair.OffsetX, SeekerOffsetY4),
-                -pair.OutwardAngle,
-                FindNearestTarget(1, TopEdge),
-                scale
-            );
-            FireSeeker4(
-                from + new Vector2(-pair.OffsetX, SeekerOffsetY4),
-                pair.OutwardAngle,
-                FindNearestTarget(-1, TopEdge),
-                scale
-            );
+            Vector2 right = from + new Vector2(pair.OffsetX, SeekerOffsetY4);
+            Vector2 left = from + new Vector2(-pair.OffsetX, SeekerOffsetY4);
+            FireSeeker4(right, -pair.OutwardAngle, FindNearestTarget(1, TopEdge), scale);
+            FireSeeker4(left, pair.OutwardAngle, FindNearestTarget(-1, TopEdge), scale);
         }
     }
 
-    /// <summary>The evolved ship fires each bolt as two halves.</summary>
-    public void FireBolt4(Vector2 posFire, float rot, int size, float dmg, float speed, bool isSplit)
+    /// <summary>Fires a bolt, which the evolved ship splits into two halves.</summary>
+    public void FireBolt4(Vector2 position, int size, float baseDamage)
     {
-        bool evolving = Ship.IsEvolved;
-        if (evolving && !isSplit)
+        if (Ship.IsEvolved)
         {
-            FireBolt4(posFire - new Vector2(0.25f, 0), 2, size, dmg * 0.5f, speed, true);
-            FireBolt4(posFire + new Vector2(0.25f, 0), -2, size, dmg * 0.5f, speed, true);
+            Vector2 halfOffset = new(0.25f, 0);
+            float halfDamage = ShotDamage(4, baseDamage * 0.5f, Ship4MainDamageFactor);
+            SpawnBolt4(position - halfOffset, 2, size, halfDamage);
+            SpawnBolt4(position + halfOffset, -2, size, halfDamage);
             return;
         }
-        int skin = PlayerState.SkinOf(4);
-        float damage = ShotDamage(4, dmg, Ship4MainDamageFactor);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
-        bullet.Initialise(BoltHitShapes4[size], damage, speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[skin, ShotStrength]);
+        float damage = ShotDamage(4, baseDamage, Ship4MainDamageFactor);
+        SpawnBolt4(position, 0, size, damage);
+        if (Skins.HasSpecialAbility(PlayerState.SkinOf(4)))
+            LaunchMissileIfDue(damage);
+    }
+
+    void SpawnBolt4(Vector2 position, float angle, int size, float damage)
+    {
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BoltHitShapes4[size], damage, 23);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[PlayerState.SkinOf(4), ShotStrength]);
         float levelFactor = TablePower switch
         {
             0 => 1.05f,
@@ -109,8 +109,6 @@ public partial class PlayerController
             _ => 1,
         };
         bullet.SetAlphaAndScale(1, BoltScales4[size] * levelFactor);
-        if (!evolving && Skins.HasSpecialAbility(skin))
-            LaunchMissileIfDue(damage);
     }
 
     void LaunchMissileIfDue(float damage)
@@ -128,10 +126,8 @@ public partial class PlayerController
     {
         int side = IsRightMissileNext4 ? 1 : -1;
         IsRightMissileNext4 = !IsRightMissileNext4;
-        PlayerBullet missile = Pools.Spawn<PlayerBullet>(
-            "BullPlayer",
-            Transform.Position + new Vector2(0.7f * side, 0)
-        );
+        Vector2 launcher = Transform.Position + new Vector2(0.7f * side, 0);
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", launcher);
         missile.Initialise(BulletHitShape.Missile, damage, 7, FindNearestTarget(side, TopEdge));
         missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
         missile.AttachEffect(MissileTrailTemplate4);
@@ -142,20 +138,18 @@ public partial class PlayerController
     static void ExplodeMissile4(PlayerBullet missile, GameObject target)
     {
         PlayerController ship = Instance;
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(
-            ship.MissileExplosionTemplate4,
-            missile.Transform.Position
-        );
+        Vector2 position = missile.Transform.Position;
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(ship.MissileExplosionTemplate4, position);
         if (blast.Bullet != null)
             blast.Bullet.Damage = missile.Damage * ship.Ship4MissileBlastFactor;
     }
 
-    public void FireSeeker4(Vector2 posFire, float rot, Transform? target, float scale)
+    public void FireSeeker4(Vector2 position, float angle, Transform? target, float scale)
     {
         float damage = Ship4SeekerDamage * SuperWingDamageFactor;
         if (Ship.IsEvolved)
             damage *= Ship4EvolveDamageFactors[Ship.EvolveLevel];
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Missile, ShotDamage(4, damage, Ship4SeekerDamageFactor), 15, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[PlayerState.SkinOf(4), ShotStrength]);
         if (IsSuper)
@@ -167,17 +161,17 @@ public partial class PlayerController
     /// <summary>
     /// Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.
     /// </summary>
-    public Enemy? FindClosestEnemy(int leftMidRight, bool insideScreen)
+    public Enemy? FindClosestEnemy(int side, bool onlyOnScreen)
     {
         Enemy? closest = null;
         float closestSquared = float.MaxValue;
         Vector2 ship = Transform.Position;
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
-            if (!enemy.IsTargetable || (insideScreen && !enemy.IsInsideScreen))
+            if (!enemy.IsTargetable || (onlyOnScreen && !enemy.IsInsideScreen))
                 continue;
             Vector2 offset = enemy.Transform.Position - ship;
-            bool isOnOtherSide = offset.X * leftMidRight < 0;
+            bool isOnOtherSide = offset.X * side < 0;
             float distanceSquared = offset.LengthSquared();
             if (isOnOtherSide || distanceSquared >= closestSquared)
                 continue;

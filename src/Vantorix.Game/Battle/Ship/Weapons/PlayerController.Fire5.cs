@@ -7,45 +7,55 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
+    const float LaserReach5 = 13;
     const float LaserTickFactor = 1 / 1.7142f;
     const float LaserTicksPerSecond = 14.2857f;
     const int MaxRicochets = 2;
 
+    /// <summary>Each salvo of a side gun consists of three bullets, which fly at these speeds.</summary>
     static readonly float[] SideSpeeds5 = [32, 26, 20];
 
+    /// <summary>The power level that applies to the laser and the side guns.</summary>
     public int LaserPower5;
-
-    /// <summary>Position of the enemy that the last shot hit; zero if it hit none.</summary>
-    public Vector2 LaserHitPosition5;
     public Transform? LeftSideGun;
     public Transform? RightSideGun;
 
+    /// <summary>The enemy that takes damage over time.</summary>
     Enemy? burningTarget5;
 
-    public Vector2 FireShip5(bool isSuper)
+    readonly List<Enemy> splashEnemies = [];
+    readonly List<Rock> splashRocks = [];
+
+    public void FireShip5(bool isSuper)
     {
-        bool evolving = Ship.IsEvolved;
-        LaserHitPosition5 = Vector2.Zero;
         LaserPower5 = Math.Min(WeaponPower, SuperModePower - 1);
-        if (evolving)
+        if (Ship.IsEvolved)
             LaserPower5 = Math.Max(4, LaserPower5);
         Ship.ResizeLaser5(false, false);
         if (LaserPower5 >= 2)
-            FireSideGuns5(LeftSideGun, RightSideGun, LaserPower5);
-        if (CastLaser5(13, 0.022f, 0.2f) is { } hit)
-            StrikeWithLaser5(hit, Laser5Damage(isSuper, evolving));
-        return LaserHitPosition5;
+            FireSideGuns5(LaserPower5);
+        if (CastLaser5() is { } hit)
+            StrikeWithLaser5(hit, Laser5Damage(isSuper));
+    }
+
+    /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
+    CastHit? CastLaser5()
+    {
+        float radius = WeaponPower * 0.022f + 0.2f;
+        Vector2 direction = Transform.Up;
+        Vector2 start = Transform.Position + direction * radius;
+        return HitScan.FindFirst(start, radius, direction, LaserReach5);
     }
 
     /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
-    float Laser5Damage(bool isSuper, bool evolving)
+    float Laser5Damage(bool isSuper)
     {
         float damage =
             Ship5LaserDamage[isSuper ? SuperModePower : LaserPower5]
             * BaseDamageFactors[5]
             * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
             * GetSkinDamageFactor(5, PlayerState.SkinOf(5));
-        if (evolving)
+        if (Ship.IsEvolved)
             damage *= Ship5EvolveDamageFactors[Ship.EvolveLevel];
         if (!PlayerState.IsSurvivalMatch && !PlayerState.IsSuperLeagueMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
@@ -79,7 +89,6 @@ public partial class PlayerController
     /// </summary>
     void BurnWithLaser5(Enemy enemy, float damage)
     {
-        LaserHitPosition5 = enemy.Transform.Position;
         if (!CanShip5LaserBurn || enemy.IsBossOrPart)
         {
             enemy.TakeAreaDamage(damage, 0, DamageType.Beam, 1);
@@ -93,58 +102,51 @@ public partial class PlayerController
         burningTarget5 = enemy;
     }
 
-    /// <summary>Returns the first hit of a circle cast, whose radius grows with the power level.</summary>
-    public CastHit? CastLaser5(float maxDist, float radiusPerLevel, float minRadius, Transform? fromT = null)
-    {
-        float radius = WeaponPower * radiusPerLevel + minRadius;
-        Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
-        Vector2 start = (fromT ?? Transform).Position + direction * radius;
-        return HitScan.FindFirst(start, radius, direction, maxDist);
-    }
-
-    readonly List<Enemy> splashEnemies = [];
-    readonly List<Rock> splashRocks = [];
-
-    /// <summary>The more targets there are, the less damage each one takes. Parts of bosses take little.</summary>
+    /// <summary>Damages everything in a circle except the object that has already been hit.</summary>
+    /// <param name="sharesByTargetCount">
+    /// Share of the damage that each target takes if there are 1, 2, … targets.
+    /// </param>
     public void SplashDamage(
-        Vector2 pos,
+        Vector2 center,
         float damage,
         float radius,
-        DamageType dmgType,
-        Collider? exclude,
-        float[] sharedDamage
+        DamageType damageType,
+        Collider? alreadyHit,
+        float[] sharesByTargetCount
     )
     {
         splashEnemies.Clear();
         splashRocks.Clear();
-        int count = HitScan.FindAround(pos, radius, CircleColliders);
+        int count = HitScan.FindAround(center, radius, CircleColliders);
         for (int i = 0; i < count; i++)
         {
-            if (CircleColliders[i] == exclude)
+            if (CircleColliders[i] == alreadyHit)
                 continue;
             if (CircleColliders[i].Get<Enemy>() is { } enemy)
                 splashEnemies.Add(enemy);
-            else if (CircleColliders[i].Get<Rock>() is { } stone)
-                splashRocks.Add(stone);
+            else if (CircleColliders[i].Get<Rock>() is { } rock)
+                splashRocks.Add(rock);
         }
-        int targets = splashEnemies.Count + splashRocks.Count;
-        if (targets == 0)
+        int targetCount = splashEnemies.Count + splashRocks.Count;
+        if (targetCount == 0)
             return;
-        float share = sharedDamage.Length == 0 ? 1 : sharedDamage[Math.Min(targets, sharedDamage.Length) - 1];
+        float share = 1;
+        if (sharesByTargetCount.Length > 0)
+            share = sharesByTargetCount[Math.Min(targetCount, sharesByTargetCount.Length) - 1];
         foreach (Enemy enemy in splashEnemies)
         {
             if (enemy is BossPart)
                 share *= 0.15f;
-            enemy.TakeAreaDamage(share * damage, 0, dmgType, 1);
+            enemy.TakeAreaDamage(share * damage, 0, damageType, 1);
         }
-        foreach (Rock stone in splashRocks)
-            stone.TakeAreaDamage(share * damage, dmgType);
+        foreach (Rock rock in splashRocks)
+            rock.TakeAreaDamage(share * damage, damageType);
     }
 
-    public void FireSideGuns5(Transform? posFireMiniL, Transform? posFireMiniR, int level)
+    public void FireSideGuns5(int level)
     {
         float interval = 2 - WeaponPower / 10f;
-        if (SecondsSinceSideGuns5 <= interval || posFireMiniL == null || posFireMiniR == null)
+        if (SecondsSinceSideGuns5 <= interval || LeftSideGun == null || RightSideGun == null)
             return;
         SecondsSinceSideGuns5 = 0;
         int skin = PlayerState.SkinOf(5);
@@ -157,43 +159,43 @@ public partial class PlayerController
         };
         foreach (float speed in SideSpeeds5)
         {
-            FireSideBullet5(posFireMiniL.Position, damage, speed, angle);
-            FireSideBullet5(posFireMiniR.Position, damage, speed, -angle);
+            FireSideBullet5(LeftSideGun.Position, damage, speed, angle);
+            FireSideBullet5(RightSideGun.Position, damage, speed, -angle);
         }
     }
 
-    public void FireSideBullet5(Vector2 posFire, float damage, float speed, float rot)
+    public void FireSideBullet5(Vector2 position, float damage, float speed, float angle)
     {
-        PlayerBullet bullet = SpawnSideBullet5(posFire, damage, speed, rot);
+        PlayerBullet bullet = SpawnSideBullet5(position, damage, speed, angle);
         if (Skins.HasSpecialAbility(PlayerState.SkinOf(5)))
-            MakeBulletRicochet5(bullet, rot, damage * 0.75f, speed, MaxRicochets);
+            MakeBulletRicochet5(bullet, angle, damage * 0.75f, speed, MaxRicochets);
     }
 
-    PlayerBullet SpawnSideBullet5(Vector2 posFire, float damage, float speed, float rot)
+    PlayerBullet SpawnSideBullet5(Vector2 position, float damage, float speed, float angle)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, damage, speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[PlayerState.SkinOf(5), ShotStrength]);
         return bullet;
     }
 
     /// <summary>Makes a bullet ricochet: its next hit spawns a new bullet that flies off to the other side.</summary>
-    public void MakeBulletRicochet5(PlayerBullet bullet, float rot, float damage, float speed, int ricochetsLeft) =>
-        bullet.NextHitCallback = (impacting, struck) =>
+    public void MakeBulletRicochet5(PlayerBullet bullet, float angle, float damage, float speed, int ricochetsLeft) =>
+        bullet.NextHitCallback = (hittingBullet, target) =>
         {
             SoundManager.SharedInstance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
-            int side = rot < 0 ? -1 : 1;
-            float angle = struck.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
-            Vector2 start = impacting.Transform.Position + new Vector2(0.6f * side, 0.4f);
-            PlayerBullet next = SpawnSideBullet5(start, damage, speed, -side * angle);
+            int side = angle < 0 ? -1 : 1;
+            float ricochetAngle = target.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
+            Vector2 start = hittingBullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
+            PlayerBullet next = SpawnSideBullet5(start, damage, speed, -side * ricochetAngle);
             if (ricochetsLeft > 0)
-                MakeBulletRicochet5(next, -rot, damage, speed, ricochetsLeft - 1);
+                MakeBulletRicochet5(next, -angle, damage, speed, ricochetsLeft - 1);
         };
 
-    public void FireLaserChain5(Vector2 posFire, float dmg)
+    public void FireLaserChain5(Vector2 position, float baseDamage)
     {
         int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveLevel >= 2 ? 2 : 0);
-        float damage = (WeaponPower * 1.5f + dmg) * (IsTrialBattle ? 2 : 1);
-        SpawnLightningChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
+        float damage = (WeaponPower * 1.5f + baseDamage) * (IsTrialBattle ? 2 : 1);
+        SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 }

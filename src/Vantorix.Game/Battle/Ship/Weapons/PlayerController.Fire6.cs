@@ -8,9 +8,14 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     const int ShotsPerRazor = 9;
-    const float OwnedShipBonus6 = 0.095f;
 
-    /// <param name="ShellType">The bullet type of the main shell, which decides how many fragments it bursts into.</param>
+    /// <summary>Toxic blasts of players who own the ship are stronger than those of players who only try it.</summary>
+    const float OwnedShipBonus6 = 0.095f;
+    const string OwnedShipKey6 = "SpaceShipDC6";
+
+    /// <param name="ShellType">
+    /// The bullet type of the main shell, which decides how many fragments it bursts into.
+    /// </param>
     readonly record struct Volley6(
         float SideDamage,
         float SideSpeed,
@@ -47,11 +52,10 @@ public partial class PlayerController
     public BaseShot? RazorShot6;
     public int ShotsToNextRazor6;
 
-    /// <summary>
-    /// Minimum seconds between two injected explosions, and the damage of the last side bullet, on which they are
-    /// based.
-    /// </summary>
+    /// <summary>Minimum seconds between two toxic blasts.</summary>
     public float ToxicBlastInterval6 = 0.03f;
+
+    /// <summary>Damage of the last side bullet, from which that of toxic blasts is calculated.</summary>
     public float ToxicBlastBaseDamage6;
 
     double nextToxicBlastTime6;
@@ -63,19 +67,19 @@ public partial class PlayerController
         Volley6 volley = Ship6Volleys[level];
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 from = Transform.Position + MainShotOffset;
-        Vector2 subOffset = new(0.52f, 0);
-        float subDamage = volley.SideDamage * superFactor;
-        float subScale = SideScales6[volley.SideScaleIndex];
-        FireShell6(from - subOffset, subDamage, volley.SideSpeed, subScale, isMain: false);
-        FireShell6(from + subOffset, subDamage, volley.SideSpeed, subScale, isMain: false);
+        Vector2 sideOffset = new(0.52f, 0);
+        float sideDamage = volley.SideDamage * superFactor;
+        float sideScale = SideScales6[volley.SideScaleIndex];
+        FireShell6(from - sideOffset, sideDamage, volley.SideSpeed, sideScale, isMain: false);
+        FireShell6(from + sideOffset, sideDamage, volley.SideSpeed, sideScale, isMain: false);
         float mainDamage = volley.MainDamage * superFactor;
         float mainScale = MainScales6[volley.MainScaleIndex];
         FireShell6(from, mainDamage, volley.MainSpeed, mainScale, isMain: true, volley.ShellType);
     }
 
     public PlayerBullet FireShell6(
-        Vector2 posFire,
-        float dmg,
+        Vector2 position,
+        float baseDamage,
         float speed,
         float scale,
         bool isMain,
@@ -83,14 +87,13 @@ public partial class PlayerController
     )
     {
         int skin = PlayerState.SkinOf(6);
-        bool evolving = Ship.IsEvolved;
-        if (evolving)
-            dmg *= Ship6EvolveDamageFactors[Ship.EvolveLevel];
-        float damage = ShotDamage(6, dmg, Ship6MainDamageFactor);
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire);
+        if (Ship.IsEvolved)
+            baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveLevel];
+        float damage = ShotDamage(6, baseDamage, Ship6MainDamageFactor);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
-        PlayerBulletLooks config = PlayerBulletLooks.Instance;
-        SkinSprites sprites = isMain ? config.Ship6MainSprites : config.Ship6SideSprites;
+        PlayerBulletLooks looks = PlayerBulletLooks.Instance;
+        SkinSprites sprites = isMain ? looks.Ship6MainSprites : looks.Ship6SideSprites;
         bullet.SetSprite(sprites[skin, ShotStrength]);
         bullet.SetAlphaAndScale(1, scale);
         if (!isMain)
@@ -98,10 +101,10 @@ public partial class PlayerController
             ToxicBlastBaseDamage6 = damage;
             return bullet;
         }
-        if (evolving)
-            bullet.AddToxicBlast(Ship.EvolveLevel);
+        if (Ship.IsEvolved)
+            bullet.AddToxicBlast();
         if (Skins.HasSpecialAbility(skin))
-            FireRazorsIfDue(posFire, damage);
+            FireRazorsIfDue(position, damage);
         return bullet;
     }
 
@@ -121,16 +124,17 @@ public partial class PlayerController
         RazorShot6.FireShot();
     }
 
-    /// <summary>Called when an injected enemy dies. If several die together, only one explodes.</summary>
-    public void ExplodeToxicEnemy6(Vector2 posFire, bool isMiniBoss)
+    /// <summary>
+    /// Called when an enemy dies that a shell of the evolved ship has hit. If several die together, only one explodes.
+    /// </summary>
+    public void ExplodeToxicEnemy6(Vector2 position, bool isMiniBoss)
     {
         if (Time.Now < nextToxicBlastTime6)
             return;
         nextToxicBlastTime6 = Time.Now + ToxicBlastInterval6;
-        int owned = ProtectedData.Get("SpaceShipDC6");
-        float damage =
-            ToxicBlastBaseDamage6 * (1 + OwnedShipBonus6 * owned) * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
+        float ownerFactor = 1 + OwnedShipBonus6 * ProtectedData.Get(OwnedShipKey6);
+        float damage = ToxicBlastBaseDamage6 * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
         float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveLevel >= 2 ? 1 : 0.66f);
-        BattleManager.PlayInjectedExplosion(posFire, damage * (isMiniBoss ? 2 : 0.9f), scale);
+        BattleManager.PlayInjectedExplosion(position, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }
 }

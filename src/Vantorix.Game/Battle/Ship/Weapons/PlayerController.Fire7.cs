@@ -5,8 +5,10 @@ namespace Vantorix.Game;
 /// <summary>Ship 7: a shower of small shots fired one by one, and two orbs that curve towards their targets.</summary>
 public partial class PlayerController
 {
+    /// <summary>Seconds over which the small shots of a volley are spread.</summary>
     const float ShowerSeconds = 0.1f;
 
+    /// <summary>A volley: two orbs, and small shots of which some are larger than the others.</summary>
     readonly record struct Shower(int Count, float Damage, float OrbDamage, int LargeCount = 0, float LargeDamage = 0);
 
     static readonly Shower[] Ship7Volleys =
@@ -54,20 +56,21 @@ public partial class PlayerController
         Vector2 rightGun = PlayerState.SkinOf(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
-        FireOrb7(ship + leftGun, orbDamage, 90, FindNearestTarget(-1, TopEdge), 0);
-        FireOrb7(ship + rightGun, orbDamage, -90, FindNearestTarget(1, TopEdge), 0);
+        FireOrb7(ship + leftGun, orbDamage, 90, FindNearestTarget(-1, TopEdge));
+        FireOrb7(ship + rightGun, orbDamage, -90, FindNearestTarget(1, TopEdge));
     }
 
-    public void QueueShot7(Vector2 posFire, float dmg, float speed, float delay, float scale)
+    public void QueueShot7(Vector2 position, float damage, float speed, float delay, float scale)
     {
         delayedShots7 ??= new(SpawnQueued7);
-        delayedShots7.Add(delay, new Shot7(posFire, dmg, speed, scale));
+        delayedShots7.Add(delay, new Shot7(position, damage, speed, scale));
     }
 
     void SpawnQueued7(Shot7 shot)
     {
-        float cone = WeaponPower / 3 + 4;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", shot.From, GameRandom.Range(-cone, cone));
+        float maxAngle = WeaponPower / 3 + 4;
+        float angle = GameRandom.Range(-maxAngle, maxAngle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", shot.From, angle);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
@@ -75,19 +78,21 @@ public partial class PlayerController
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.StunningBullet7);
     }
 
-    /// <summary>
-    /// Fires an orb sideways while the side guns are active. A fixed damage above 0 is used unchanged, and at any time.
-    /// </summary>
-    public void FireOrb7(Vector2 posFire, float damage, float rot, Transform? target, float fixedDmg)
+    /// <summary>Fires an orb sideways, unless the side guns are pausing.</summary>
+    public void FireOrb7(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        bool isFixed = fixedDmg > 0;
-        if (!isFixed && SideGunTimer7 > 0)
+        if (SideGunTimer7 > 0)
             return;
-        float orbDamage = isFixed ? fixedDmg : ShotDamage(7, damage) * (PlayerState.SkinOf(7) == 2 ? 0.75f : 1);
-        PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", posFire, rot);
-        orb.InitialiseWithTurnLimit(orbDamage, Ship.IsEvolved ? 15 : 10, target, PlayerBullet.Orb);
-        if (!isFixed)
-            orb.OnHitTarget.Add(SplitOrbByChance7);
+        float skinFactor = PlayerState.SkinOf(7) == 2 ? 0.75f : 1;
+        PlayerBullet orb = SpawnOrb7(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
+        orb.OnHitTarget.Add(SplitOrbByChance7);
+    }
+
+    PlayerBullet SpawnOrb7(Vector2 position, float damage, float angle, Transform? target)
+    {
+        PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", position, angle);
+        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBullet.Orb);
+        return orb;
     }
 
     /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
@@ -98,11 +103,14 @@ public partial class PlayerController
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = FindNearestTarget(0, TopEdge);
         float damage = orb.Damage * Ship7DuplicateDamageFactor;
-        FireOrb7(position, 0, GameRandom.Range(120, 160), target, damage);
-        FireOrb7(position, 0, GameRandom.Range(-160, -120), target, damage);
+        SpawnOrb7(position, damage, GameRandom.Range(120, 160), target);
+        SpawnOrb7(position, damage, GameRandom.Range(-160, -120), target);
     }
 
-    /// <summary>Returns false if no enemy is high enough. The caller then tries again.</summary>
+    /// <summary>
+    /// Fires a freezing shot at a random enemy. Returns false if none is high enough on the screen; the caller then
+    /// tries again.
+    /// </summary>
     public bool TryFireEvolvedShot7()
     {
         int candidates = 0;

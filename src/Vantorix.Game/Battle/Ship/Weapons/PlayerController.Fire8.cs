@@ -10,6 +10,7 @@ public partial class PlayerController
 {
     readonly record struct Block8(float Speed, params Barrel[][] Rows);
 
+    /// <summary>By power level.</summary>
     static readonly Block8[] Ship8Volleys =
     [
         new(20, SingleBarrel(0, 0, 2.56f)),
@@ -46,12 +47,8 @@ public partial class PlayerController
 
     const int SideSortOrder8 = -2;
 
-    public Enemy? LastSplitTarget8;
-
+    /// <summary>Game time from which the side guns can fire again.</summary>
     double sideGunsReadyTime8;
-
-    /// <summary>Whether the side guns are cooling down.</summary>
-    public bool HasSideGunCooldown8 => Time.Now < sideGunsReadyTime8;
 
     static Barrel[] SingleBarrel(float x, float y, float damage) => [new(new(x, y), 0, damage)];
 
@@ -81,10 +78,10 @@ public partial class PlayerController
         FireSideGuns8(level);
     }
 
-    public void FireMainBullet8(Vector2 posFire, float dmg, float speed, float scale)
+    public void FireMainBullet8(Vector2 position, float baseDamage, float speed, float scale)
     {
-        float damage = ShotDamage(8, dmg * EvolveFactor8);
-        PlayerBullet bullet = SpawnBullet8(posFire, 0, damage, speed, PlayerBullet.DefaultSortingOrder);
+        float damage = ShotDamage(8, baseDamage * EvolveFactor8);
+        PlayerBullet bullet = SpawnBullet8(position, damage, speed, PlayerBullet.DefaultSortingOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[PlayerState.SkinOf(8), ShotStrength]);
         if (IsSuper)
             scale = LargeBulletScale;
@@ -94,9 +91,9 @@ public partial class PlayerController
 
     float EvolveFactor8 => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
 
-    PlayerBullet SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
+    PlayerBullet SpawnBullet8(Vector2 position, float damage, float speed, int sortOrder)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[PlayerState.SkinOf(8), ShotStrength]);
         return bullet;
@@ -104,7 +101,7 @@ public partial class PlayerController
 
     public void FireSideGuns8(int level)
     {
-        if (HasSideGunCooldown8)
+        if (Time.Now < sideGunsReadyTime8)
             return;
         float levelFactor = level switch
         {
@@ -115,30 +112,28 @@ public partial class PlayerController
         float damage = (level + 1) * levelFactor;
         Vector2 ship = Transform.Position;
         Vector2 leftGun = SideGun8 with { X = -SideGun8.X };
-        FireSideBullet8(ship + SideGun8, damage, 30, SideSortOrder8, false);
-        FireSideBullet8(ship + leftGun, damage, 30, SideSortOrder8, true);
+        FireSideBullet8(ship + SideGun8, damage, isLeft: false);
+        FireSideBullet8(ship + leftGun, damage, isLeft: true);
         sideGunsReadyTime8 = Time.Now + 0.8 - 0.05 * level;
     }
 
-    public void EndSideGunCooldown8() => sideGunsReadyTime8 = 0;
-
-    public PlayerBullet FireSideBullet8(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
+    public void FireSideBullet8(Vector2 position, float baseDamage, bool isLeft)
     {
-        PlayerBullet bullet = SpawnBullet8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
-        if (PlayerState.SkinOf(8) is 5 or 6)
+        float damage = ShotDamage(8, baseDamage * EvolveFactor8);
+        PlayerBullet bullet = SpawnBullet8(position, damage, 30, SideSortOrder8);
+        bool canSplit = PlayerState.SkinOf(8) is 5 or 6;
+        if (canSplit)
             bullet.NextHitCallback = isLeft ? SplinterLeft8 : SplinterRight8;
-        return bullet;
     }
 
-    static readonly Action<PlayerBullet, GameObject> SplinterLeft8 = static (bullet, struck) =>
-        Instance.SpawnSplinter8(bullet, struck, -1);
-    static readonly Action<PlayerBullet, GameObject> SplinterRight8 = static (bullet, struck) =>
-        Instance.SpawnSplinter8(bullet, struck, 1);
+    static readonly Action<PlayerBullet, GameObject> SplinterLeft8 = static (bullet, target) =>
+        Instance.SpawnSplinter8(bullet, target, -1);
+    static readonly Action<PlayerBullet, GameObject> SplinterRight8 = static (bullet, target) =>
+        Instance.SpawnSplinter8(bullet, target, 1);
 
-    void SpawnSplinter8(PlayerBullet bullet, GameObject struck, int side)
+    void SpawnSplinter8(PlayerBullet bullet, GameObject target, int side)
     {
-        LastSplitTarget8 = struck.Get<Enemy>();
-        float angle = LastSplitTarget8 is { IsBossOrPart: true } ? 20 : 35;
+        float angle = target.Get<Enemy>() is { IsBossOrPart: true } ? 20 : 35;
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
         PlayerBullet splinter = Pools.Spawn<PlayerBullet>("BullPlayer", start, -side * angle);
         splinter.Initialise(

@@ -17,7 +17,7 @@ public partial class PlayerController
     /// <summary>Targets of the last laser cast, nearest first.</summary>
     public readonly CastHit[] LaserHits9 = new CastHit[64];
 
-    // Seconds between two rocket salvos, and between two sprays, by power level.
+    /// <summary>Seconds between two salvos of rockets, by power level.</summary>
     public float[] RocketIntervals9 =
     [
         4,
@@ -38,6 +38,8 @@ public partial class PlayerController
         1.2f,
         1,
     ];
+
+    /// <summary>Seconds between two sprays, by power level.</summary>
     public float[] SprayIntervals9 =
     [
         5,
@@ -58,12 +60,14 @@ public partial class PlayerController
         3.4f,
         3.2f,
     ];
+
+    /// <summary>By power level.</summary>
     public int[] SprayBulletCounts9 = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
 
     /// <summary>The burning zone that rockets of some skins may leave where they hit.</summary>
     public string BurningZoneTemplate9 = "BurningZone";
 
-    /// <summary>Start, angle and target side of the four rockets.</summary>
+    /// <summary>The rockets of a salvo. Each looks for a target on its own side.</summary>
     static readonly (Vector2 Offset, float Angle, int Side)[] Rockets9 =
     [
         (new(-1, 0), 30, -1),
@@ -102,22 +106,23 @@ public partial class PlayerController
         int count = HitScan.FindAll(Transform.Position, LaserRadius9, Vector2.UnitY, LaserReach, LaserHits9);
         for (int i = 0; i < count; i++)
         {
-            if (StrikeWithLaser9(LaserHits9[i].Object, damage))
+            bool weakensLaser = StrikeWithLaser9(LaserHits9[i].Object, damage);
+            if (weakensLaser)
                 damage *= Ship9DamageFactorPerPierce;
         }
         Ship.ResizeLaser9(level == SuperModePower);
     }
 
     /// <summary>Returns whether the hit weakens the laser.</summary>
-    static bool StrikeWithLaser9(GameObject struck, float damage)
+    static bool StrikeWithLaser9(GameObject target, float damage)
     {
-        if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
+        if (target.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(target))
             return false;
-        bool isBoss = struck.Get<Enemy>() is { IsBoss: true };
-        return HitScan.TryDamage(struck, isBoss ? damage * Ship9MainBossDamageFactor : damage);
+        bool isBoss = target.Get<Enemy>() is { IsBoss: true };
+        return HitScan.TryDamage(target, isBoss ? damage * Ship9MainBossDamageFactor : damage);
     }
 
-    public void FireRockets9(Vector2 posFire)
+    public void FireRockets9(Vector2 position)
     {
         int level = Math.Min(WeaponPower, SuperModePower);
         if (SecondsSinceRockets9 <= RocketIntervals9[level] * CorrosionIntervalFactor)
@@ -125,14 +130,14 @@ public partial class PlayerController
         foreach ((Vector2 offset, float angle, int side) in Rockets9)
         {
             Transform? target = FindNearestTarget(side, TopEdge);
-            FireRocket9(posFire + offset, Ship9RocketDamage[level], angle, target);
+            FireRocket9(position + offset, Ship9RocketDamage[level], angle, target);
         }
         SecondsSinceRockets9 = 0;
     }
 
-    public void FireRocket9(Vector2 posFire, float damage, float rot, Transform? target)
+    public void FireRocket9(Vector2 position, float damage, float angle, Transform? target)
     {
-        PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", posFire, rot);
+        PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", position, angle);
         rocket.InitialiseAsRocket9(ShotDamage(9, damage), 10, target, 5);
         if (!Skins.HasSpecialAbility(PlayerState.SkinOf(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
@@ -140,22 +145,22 @@ public partial class PlayerController
         rocket.BurningZoneDamagePerSecond = 2 * rocket.Damage;
     }
 
-    public void FireSpray9(Vector2 posFire, int level)
+    public void FireSpray9(Vector2 position, int level)
     {
         if (SecondsSinceSpray9 <= SprayIntervals9[level] * CorrosionIntervalFactor)
             return;
         for (int i = 0; i < SprayBulletCounts9[level]; i++)
         {
             float angle = i % 2 == 0 ? GameRandom.Range(-45, 0) : GameRandom.Range(0, 45);
-            FireSprayBullet9(posFire, angle, 1, GameRandom.Range(15, 20));
+            FireSprayBullet9(position, angle, 1, GameRandom.Range(15, 20));
         }
         SecondsSinceSpray9 = 0;
     }
 
-    public void FireSprayBullet9(Vector2 posFire, float rot, float dmg, float speed)
+    public void FireSprayBullet9(Vector2 position, float angle, float damage, float speed)
     {
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
-        bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, dmg), speed);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, damage), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[PlayerState.SkinOf(9), ShotStrength]);
     }
 }

@@ -8,20 +8,18 @@ public partial class PlayerController
     /// <summary>Start of the main shots of ships 3, 4 and 6, relative to the ship.</summary>
     static readonly Vector2 MainShotOffset = new(0, 0.7f);
 
-    /// <summary>
-    /// Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last
-    /// value.
-    /// </summary>
+    /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
+    public static bool HasNoFragments6;
+
+    /// <summary>Whether ship 5's laser also damages what is around its target.</summary>
+    public bool CanLaser5Splash;
+
+    /// <summary>Returns a table's value for the actual power level, even in super mode.</summary>
     internal float ValueAtPower(float[] table) => table[Math.Clamp(WeaponPower, 0, table.Length - 1)];
 
     float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperModePower] : ValueAtPower(table);
 
     float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
-
-    /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
-    public static bool HasNoFragments6;
-
-    public bool CanLaser5Splash;
 
     void UpdateDelayedShots()
     {

@@ -13,18 +13,18 @@ public partial class PlayerController
     public void FireMissileBarrage(
         float damage,
         int count,
-        float gap,
-        Sprite? missileSprite,
+        float secondsBetween,
+        Sprite? sprite,
         string impact,
         string trail,
         bool alwaysSeekTarget
-    ) => StartRoutine(FireBarrage(damage, count, gap, missileSprite, impact, trail, alwaysSeekTarget));
+    ) => StartRoutine(FireBarrage(damage, count, secondsBetween, sprite, impact, trail, alwaysSeekTarget));
 
     IEnumerator FireBarrage(
         float damage,
         int count,
-        float gap,
-        Sprite? missileSprite,
+        float secondsBetween,
+        Sprite? sprite,
         string impact,
         string trail,
         bool alwaysSeekTarget
@@ -32,35 +32,25 @@ public partial class PlayerController
     {
         for (int i = 0; i < count; i++)
         {
-            Transform? target = BattleManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
-            FireHomingMissile(
-                target,
-                damage,
-                Transform.Position,
-                GameRandom.Range(0, 360),
-                GameRandom.Range(MinMissileSpeed, MaxMissileSpeed),
-                missileSprite,
-                impact,
-                trail,
-                alwaysSeekTarget
-            );
-            yield return Wait.Seconds(gap);
+            PlayerBullet missile = LaunchHomingMissile(damage, alwaysSeekTarget);
+            missile.ExtraHitExplosion = impact;
+            if (sprite != null)
+                missile.SetSprite(sprite);
+            if (trail != "")
+                AttachTrail(missile, trail);
+            yield return Wait.Seconds(secondsBetween);
         }
     }
 
-    public PlayerBullet FireHomingMissile(
-        Transform? target,
-        float damage,
-        Vector2 startPos,
-        float startRot,
-        float speed,
-        Sprite? sprite,
-        string impact,
-        string trail,
-        bool alwaysSeekTarget
-    )
+    /// <summary>
+    /// Launches a missile from the ship in a random direction, from which it turns towards its target.
+    /// </summary>
+    PlayerBullet LaunchHomingMissile(float damage, bool alwaysSeekTarget)
     {
-        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", startPos, startRot);
+        Transform? target = BattleManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
+        float angle = GameRandom.Range(0, 360);
+        float speed = GameRandom.Range(MinMissileSpeed, MaxMissileSpeed);
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, angle);
         missile.Initialise(
             BulletHitShape.Missile,
             damage,
@@ -70,15 +60,13 @@ public partial class PlayerController
             dmgType: DamageType.Homing,
             alwaysSeekTarget: alwaysSeekTarget
         );
-        missile.ExtraHitExplosion = impact;
-        if (sprite != null)
-            missile.SetSprite(sprite);
-        if (trail != "")
-        {
-            FollowingEffect smoke = Pools.Spawn<FollowingEffect>(trail, startPos);
-            smoke.Target = missile.Transform;
-            smoke.ShouldCopyRotation = true;
-        }
         return missile;
+    }
+
+    static void AttachTrail(PlayerBullet missile, string template)
+    {
+        FollowingEffect trail = Pools.Spawn<FollowingEffect>(template, missile.Transform.Position);
+        trail.Target = missile.Transform;
+        trail.ShouldCopyRotation = true;
     }
 }

@@ -7,7 +7,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class CoopFriend : Component, IBackStep
 {
-    /// <summary>Seconds between two reports of the own position.</summary>
     const float SecondsBetweenReports = 0.1f;
 
     /// <summary>Smaller than the player's own ship, so that nobody confuses them.</summary>
@@ -73,7 +72,8 @@ public sealed class CoopFriend : Component, IBackStep
         if (CoopRoom.Current is not { } room)
             return;
         ShowFriend(room.FriendPlace);
-        if (hasEnded || MatchGameManager.OwnState.Lives > 0)
+        bool isAlive = MatchGameManager.OwnState.Lives > 0;
+        if (isAlive || hasEnded)
             return;
         hasEnded = true;
         BattleManager.Instance.EndMatch(MatchOutcome.Lost);
@@ -96,18 +96,18 @@ public sealed class CoopFriend : Component, IBackStep
         if (place == null)
             return;
         Vector2 position = new(place.X, place.Y);
-        shipOfFriend ??= Create(place, position);
+        shipOfFriend ??= CreateShip(place, position);
         // Turns ten positions a second into a smooth movement.
         float step = Math.Min(1, FollowSpeed * Time.DeltaIncludingPauses);
         shipOfFriend.Transform.Position = Vector2.Lerp(shipOfFriend.Transform.Position, position, step);
     }
 
-    static GameObject Create(CoopPlace place, Vector2 position)
+    static GameObject CreateShip(CoopPlace place, Vector2 position)
     {
-        int number = Math.Clamp(place.Ship, 1, GameNumbers.ShipCount);
+        int shipNumber = Math.Clamp(place.Ship, 1, GameNumbers.ShipCount);
         int skin = Math.Clamp(place.Skin, 0, ShipSkinController.SkinCount - 1);
-        GameObject ship = Templates.Create($"{ShipSkinController.SkinTemplateFolder}{number}/{skin}", position);
-        ship.Get<ShipSkin>()!.ShipIndex = number - 1;
+        GameObject ship = Templates.Create($"{ShipSkinController.SkinTemplateFolder}{shipNumber}/{skin}", position);
+        ship.Get<ShipSkin>()!.ShipIndex = shipNumber - 1;
         ship.Transform.LocalScale = new Vector2(FriendScale);
         return ship;
     }

@@ -84,7 +84,10 @@ public sealed class CoopRoom : Component
     {
         if (isStarted || roomLink.Players.Count < PlayerCount)
             return;
-        if (!roomLink.Players.All(static player => player.Values.ContainsKey(MatchValueKeys.Ready)))
+        bool isEveryoneReady = roomLink.Players.All(static player =>
+            player.Values.ContainsKey(MatchValueKeys.Ready)
+        );
+        if (!isEveryoneReady)
             return;
         isStarted = true;
         LevelManager.Instance.StartEndless();
@@ -96,8 +99,9 @@ public sealed class CoopRoom : Component
         if (isLoading)
             return;
         isLoading = true;
-        int range = MatchDifficulty.PowerRange();
-        MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)range, range - 1);
+        int powerRange = MatchDifficulty.PowerRange();
+        // Leagues are numbered from 0, ranges of combat power from 1.
+        MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)powerRange, league: powerRange - 1);
         MatchGameManager.OwnState = new() { Lives = Lives };
         LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }

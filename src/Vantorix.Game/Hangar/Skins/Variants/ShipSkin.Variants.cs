@@ -1,12 +1,11 @@
 namespace Vantorix.Game;
 
+// Variants of a skin, which replace the sprites of the ship one by one.
 public partial class ShipSkin
 {
     (SpriteRenderer Renderer, Sprite Original)[]? originalSprites;
 
-    /// <summary>
-    /// The ship's renderers with their original sprites, as they were before the first variant was applied.
-    /// </summary>
+    /// <summary>The ship's renderers, each with the sprite that it had before the first variant.</summary>
     (SpriteRenderer Renderer, Sprite Original)[] OriginalSprites =>
         originalSprites ??= [
             .. GameObject
@@ -15,19 +14,23 @@ public partial class ShipSkin
                 .Select(static renderer => (renderer, renderer.Sprite!)),
         ];
 
-    /// <summary>Names of the sprites that make up the ship. Each is a part that can use a different variant.</summary>
+    /// <summary>
+    /// The parts of the ship, by the names of their sprites. Each part can use another set of sprites.
+    /// </summary>
     public string[] Parts => [.. OriginalSprites.Select(static part => part.Original.Name).Distinct()];
 
     /// <param name="number">
-    /// One decimal digit per part, the last digit for the first part: the index of the set to use.
+    /// A number with one decimal digit for each part. The last digit belongs to the first part. Each digit is the index
+    /// of the set that the part uses.
     /// </param>
     public void ApplyVariant(ulong number, IReadOnlyList<SkinVariantSet> sets)
     {
         string[] parts = Parts;
         foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
         {
-            int set = number.GetDigitAt(Array.IndexOf(parts, original.Name));
-            renderer.Sprite = sets[set].SpriteOf(original.Name);
+            int partIndex = Array.IndexOf(parts, original.Name);
+            int setIndex = number.GetDigitAt(partIndex);
+            renderer.Sprite = sets[setIndex].SpriteOf(original.Name);
         }
     }
 

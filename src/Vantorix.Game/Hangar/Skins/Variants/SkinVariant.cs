@@ -10,6 +10,7 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
     const int MaxBonus = 40;
     const float QualitySpread = 0.15f;
 
+    /// <summary>How likely each range of digits is. A higher digit stands for a rarer part.</summary>
     static readonly (float Weight, int From, int To)[] RarityTiers =
     [
         (0.5f, 0, 2),
@@ -18,38 +19,46 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         (0.03f, 8, 9),
     ];
 
-    /// <summary>Widths of the ranges of mean rarity, from 0 to 1, that give one, two and three bonuses.</summary>
+    /// <summary>
+    /// The mean rarity goes from 0 to 1. These are the widths of the ranges in which a variant has one, two and three
+    /// bonuses.
+    /// </summary>
     static readonly float[] BonusCountRanges = [0.15f, 0.25f, 0.6f];
 
     /// <summary>Text colours of the bonuses, one for each ten percent.</summary>
     static readonly string[] BonusColors = ["#58B3FF", "#52EE67", "#FFC01A", "#FF49F2"];
 
-    public static SkinVariant Of(ulong number, int parts)
+    /// <summary>Returns the variant with this number for a skin with so many parts.</summary>
+    public static SkinVariant Of(ulong number, int partCount)
     {
         // Seeded with the number, so that a variant always has the same bonuses.
         Random random = new((int)(number % int.MaxValue));
-        int[] digits = [.. Enumerable.Range(0, parts).Select(part => number.GetDigitAt(part))];
-        float[] qualities =
-        [
-            .. digits.Select(digit => Math.Clamp(digit * 0.1f + QualitySpread * (2 * random.NextSingle() - 1), 0, 1)),
-        ];
-        int[] order = [0, 1, 2];
+        int[] rarities = [.. Enumerable.Range(0, partCount).Select(part => number.GetDigitAt(part))];
+        float[] qualities = [.. rarities.Select(rarity => DrawQuality(rarity, random))];
+        int[] bonusOrder = [0, 1, 2];
         random.Shuffle(qualities);
-        random.Shuffle(order);
-        float meanRarity = digits.Sum() / (9f * parts);
-        int count = Math.Min(parts, GameUtilities.IndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
-        int[] bonuses = new int[order.Length];
-        for (int i = 0; i < count; i++)
-            bonuses[order[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
+        random.Shuffle(bonusOrder);
+        float meanRarity = rarities.Sum() / (9f * partCount);
+        int bonusCount = Math.Min(partCount, GameUtilities.IndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
+        int[] bonuses = new int[bonusOrder.Length];
+        for (int i = 0; i < bonusCount; i++)
+            bonuses[bonusOrder[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
         return new(number, bonuses[0], bonuses[1], bonuses[2]);
     }
 
-    /// <summary>Draws a random variant. Rare parts are less likely.</summary>
-    public static ulong Draw(int parts)
+    /// <summary>Returns a quality from 0 to 1, which is close to a tenth of the rarity.</summary>
+    static float DrawQuality(int rarity, Random random)
+    {
+        float deviation = QualitySpread * (2 * random.NextSingle() - 1);
+        return Math.Clamp(rarity * 0.1f + deviation, 0, 1);
+    }
+
+    /// <summary>Draws the number of a random variant, digit by digit. Rare parts are less likely.</summary>
+    public static ulong Draw(int partCount)
     {
         ulong number = 0;
         float[] weights = [.. RarityTiers.Select(static tier => tier.Weight)];
-        for (int part = 0; part < parts; part++)
+        for (int part = 0; part < partCount; part++)
         {
             (_, int from, int to) = RarityTiers[GameUtilities.RollWeightedIndex(weights)];
             number = 10 * number + (ulong)GameRandom.Range(from, to + 1);
@@ -57,21 +66,26 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         return number;
     }
 
-    public string BonusText => JoinBonuses(static (percent, stat) => $"{percent}% {stat}");
+    public string BonusText => string.Join("  ", Bonuses.Select(static bonus => $"{bonus.Percent}% {bonus.Stat}"));
 
     public string ColoredBonusText =>
-        JoinBonuses(static (percent, stat) => $"<color={BonusColors[(percent - 1) / 10]}>{percent}% {stat}</color>");
-
-    string JoinBonuses(Func<int, string, string> format) =>
         string.Join(
             "  ",
-            new (int Percent, string Stat)[]
-            {
-                (Damage, "damage"),
-                (FireRate, "fire rate"),
-                (BulletSpeed, "bullet speed"),
-            }
-                .Where(static bonus => bonus.Percent > 0)
-                .Select(bonus => format(bonus.Percent, bonus.Stat))
+            Bonuses.Select(static bonus => $"<color={ColorOf(bonus.Percent)}>{bonus.Percent}% {bonus.Stat}</color>")
         );
+
+    static string ColorOf(int percent) => BonusColors[(percent - 1) / 10];
+
+    IEnumerable<(int Percent, string Stat)> Bonuses
+    {
+        get
+        {
+            if (Damage > 0)
+                yield return (Damage, "damage");
+            if (FireRate > 0)
+                yield return (FireRate, "fire rate");
+            if (BulletSpeed > 0)
+                yield return (BulletSpeed, "bullet speed");
+        }
+    }
 }

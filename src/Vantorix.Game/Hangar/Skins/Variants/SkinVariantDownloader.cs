@@ -8,13 +8,10 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     public const int VariantCount = 10;
     const int MaxRetries = 3;
 
+    /// <summary>The cache in memory, by name.</summary>
     static readonly Dictionary<string, SkinVariantSet> loadedSets = [];
 
     static SkinVariantDownloader() => World.OnReset(ClearMemory);
-
-    static string Folder => Path.Combine(SavedValues.Folder, "SkinSets");
-
-    static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
     /// <summary>
     /// Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.
@@ -37,7 +34,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     void LoadAllSets(int ship, int skin, Action<SkinVariantSet[]?> done)
     {
         SkinVariantSet?[] sets = new SkinVariantSet?[VariantCount];
-        int left = VariantCount;
+        int missingCount = VariantCount;
         for (int i = 0; i < VariantCount; i++)
         {
             int index = i;
@@ -47,37 +44,54 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                 set =>
                 {
                     sets[index] = set;
-                    if (--left == 0)
+                    missingCount--;
+                    if (missingCount == 0)
                         done(sets.Contains(null) ? null : [.. sets.OfType<SkinVariantSet>()]);
                 }
             );
         }
     }
 
+    /// <summary>Looks for the set in memory, then on disk, and then on the server.</summary>
     void LoadSet(string name, int retries, Action<SkinVariantSet?> done)
     {
-        if (loadedSets.GetValueOrDefault(name) is { } fromMemory)
+        if (loadedSets.TryGetValue(name, out SkinVariantSet? fromMemory))
+        {
             done(fromMemory);
-        else if (ReadCached(name) is { } fromDisk)
-            done(loadedSets[name] = fromDisk);
-        else
-            ServerLink.RequestText(
-                ServerEndpoints.SkinVariants + name,
-                this,
-                text =>
+            return;
+        }
+        if (ReadCached(name) is { } fromDisk)
+        {
+            loadedSets[name] = fromDisk;
+            done(fromDisk);
+            return;
+        }
+        ServerLink.RequestText(
+            ServerEndpoints.SkinVariants + name,
+            this,
+            text =>
+            {
+                if (text != null && SkinVariantSet.Parse(text) is { } set)
                 {
-                    if (text != null && SkinVariantSet.Parse(text) is { } set)
-                    {
-                        WriteToCache(name, text);
-                        done(loadedSets[name] = set);
-                    }
-                    else if (retries > 0)
-                        LoadSet(name, retries - 1, done);
-                    else
-                        done(null);
+                    WriteToCache(name, text);
+                    loadedSets[name] = set;
+                    done(set);
                 }
-            );
+                else if (retries > 0)
+                {
+                    LoadSet(name, retries - 1, done);
+                }
+                else
+                {
+                    done(null);
+                }
+            }
+        );
     }
+
+    static string Folder => Path.Combine(SavedValues.Folder, "SkinSets");
+
+    static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
     static string? ReadVersion() => ReadText(ServerEndpoints.SkinVariantVersion);
 

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One variant of a skin: the palette for each part, by the part's sprite name, with a replacement sprite in front if
-/// there is one. "*" stands for all parts that are not listed.
+/// One variant of a skin. For each part, by the name of its sprite, it has a look: the colours of the palette. The name
+/// of another sprite can stand before them. "*" stands for all parts that are not listed.
 /// </summary>
 public sealed partial class SkinVariantSet
 {
@@ -13,20 +13,22 @@ public sealed partial class SkinVariantSet
 
     readonly Dictionary<string, string> looksByPart;
 
-    SkinVariantSet(Dictionary<string, string> parts) => this.looksByPart = parts;
+    SkinVariantSet(Dictionary<string, string> looksByPart) => this.looksByPart = looksByPart;
 
-    /// <summary>Matches a valid value: an optional replacement sprite, then the colours of its palette.</summary>
+    /// <summary>Matches a valid look, such as "ships/ship-01 hull=#ff0000 wing=#00ff00".</summary>
     [GeneratedRegex(@"^(ships/[\w-]+ ?)?([a-z]+=#[0-9a-f]{6}( |$))*$")]
     private static partial Regex ValidPalette();
 
-    /// <summary>Parses a variant. Returns null for invalid text, since it comes from the server.</summary>
+    /// <summary>
+    /// Parses a variant. The text comes from the server, so it may be invalid. Then this returns null.
+    /// </summary>
     public static SkinVariantSet? Parse(string text)
     {
         try
         {
-            Dictionary<string, string>? parts = JsonSerializer.Deserialize<Dictionary<string, string>>(text);
-            bool isValid = parts?.Values.All(static look => look is not null && ValidPalette().IsMatch(look)) == true;
-            return isValid ? new(parts!) : null;
+            Dictionary<string, string>? looks = JsonSerializer.Deserialize<Dictionary<string, string>>(text);
+            bool isValid = looks?.Values.All(static look => look is not null && ValidPalette().IsMatch(look)) == true;
+            return isValid ? new(looks!) : null;
         }
         catch (JsonException)
         {
@@ -38,10 +40,12 @@ public sealed partial class SkinVariantSet
     public Sprite SpriteOf(string part)
     {
         string look = looksByPart.GetValueOrDefault(part) ?? looksByPart.GetValueOrDefault(AllOtherParts) ?? "";
-        if (!look.StartsWith("ships/", StringComparison.Ordinal))
+        bool hasOtherSprite = look.StartsWith("ships/", StringComparison.Ordinal);
+        if (!hasOtherSprite)
             return Sprite.Load(part, look);
-        string replacement = look.Split(' ')[0];
-        string palette = look[replacement.Length..].TrimStart();
-        return Sprite.Load(Sprite.Exists(replacement) ? replacement : part, palette);
+        string[] words = look.Split(' ', 2);
+        string otherSprite = words[0];
+        string palette = words.Length > 1 ? words[1] : "";
+        return Sprite.Load(Sprite.Exists(otherSprite) ? otherSprite : part, palette);
     }
 }

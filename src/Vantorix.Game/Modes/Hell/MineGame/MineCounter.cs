@@ -11,15 +11,17 @@ public sealed class MineCounter : Component
     public GameObject[] MineIcons = [];
     public Text HintText = null!;
 
-    public void Show(int left)
+    public void Show(int minesLeft)
     {
         for (int i = 0; i < MineIcons.Length; i++)
-            MineIcons[i].SetActive(i < left);
-        HintText.GameObject.SetActive(left is > HintThreshold or <= WarningThreshold);
-        if (left > WarningThreshold)
+            MineIcons[i].SetActive(i < minesLeft);
+        bool shouldShowHint = minesLeft > HintThreshold;
+        bool shouldWarn = minesLeft <= WarningThreshold;
+        HintText.GameObject.SetActive(shouldShowHint || shouldWarn);
+        if (!shouldWarn)
             return;
         HintText.Color = WarningColor;
-        HintText.Key = left > 0 ? "circle_few" : "circle_out";
+        HintText.Key = minesLeft > 0 ? "circle_few" : "circle_out";
     }
 }
 
@@ -27,12 +29,18 @@ public partial class BattleScreen
 {
     MineCounter? mineCounter;
 
-    public void SetMineCounterShown(bool active)
+    public void SetMineCounterShown(bool isShown)
     {
         if (mineCounter.IsAlive())
             mineCounter.GameObject.Destroy();
-        mineCounter = active ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
+        mineCounter = isShown ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
     }
 
-    public void UseMine() => mineCounter?.Show(--MinesLeft);
+    public void UseMine()
+    {
+        if (mineCounter == null)
+            return;
+        MinesLeft--;
+        mineCounter.Show(MinesLeft);
+    }
 }

@@ -21,9 +21,12 @@ public sealed class MineGameTarget : Component
     public GameObject HitFlash = null!;
     public GameObject EndFlash = null!;
 
-    /// <summary>A marker for each hit that the target can take, and a laser for each hit but the last.</summary>
+    /// <summary>One for each hit that the target can take.</summary>
     public GameObject[] HealthMarkers = [];
+
+    /// <summary>One for each hit but the last. They are inactive at first.</summary>
     public GameObject[] Lasers = [];
+
     public int StartHp = 5;
     public int Hp;
 
@@ -47,9 +50,11 @@ public sealed class MineGameTarget : Component
     {
         if (contact.Tag != "HeroMine" || Hp <= 0)
             return;
-        HealthMarkers[--Hp].SetActive(false);
+        Hp--;
+        HealthMarkers[Hp].SetActive(false);
         if (Hp > 0)
             Lasers[Hp - 1].SetActive(true);
+        // Restarts the flash if the last one is still visible.
         HitFlash.SetActive(false);
         HitFlash.SetActive(true);
         Circle.BounceScale(new Vector2(0.15f), 0.3f, 3);
@@ -58,20 +63,19 @@ public sealed class MineGameTarget : Component
             StartRoutine(EndGame());
     }
 
-    /// <summary>
-    /// The game stops while the ship is lost or the battle is paused, because the keys have other functions then.
-    /// </summary>
     protected override void Update()
     {
-        if (HasPlayerFailed || Hp < 1 || !BattleManager.IsPlaying || BattleScreen.Instance is not { } screen)
+        if (HasPlayerFailed || Hp < 1 || BattleScreen.Instance is not { } screen)
+            return;
+        // While the ship is lost or the battle is paused, the keys have other functions.
+        if (!BattleManager.IsPlaying)
             return;
         elapsedSeconds += Time.Delta;
         if (Input.KeyDown(Key.Space))
             PlayerController.Instance.DropMineIfAny();
-        if (screen.MinesLeft > 0 && elapsedSeconds < TimeLimitSeconds)
-            return;
-        HasPlayerFailed = true;
-        StartRoutine(EndAfterFailure());
+        HasPlayerFailed = screen.MinesLeft <= 0 || elapsedSeconds >= TimeLimitSeconds;
+        if (HasPlayerFailed)
+            StartRoutine(EndAfterFailure());
     }
 
     IEnumerator EndAfterFailure()
@@ -83,7 +87,8 @@ public sealed class MineGameTarget : Component
 
     IEnumerator EndGame()
     {
-        Array.ForEach(Lasers, static beam => beam.SetActive(false));
+        foreach (GameObject laser in Lasers)
+            laser.SetActive(false);
         yield return Wait.Seconds(FlashDelay);
         EndFlash.SetActive(true);
         DeathEffect.SetActive(true);

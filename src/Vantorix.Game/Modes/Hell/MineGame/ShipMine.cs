@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class ShipMine : Component
 {
+    const string FloorTag = "flore";
     const float EndY = 8;
     const float FlightSeconds = 1;
 
@@ -31,9 +32,8 @@ public class ShipMine : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "flore")
-            return;
-        Explode(GameObject, "Explosion");
+        if (contact.Tag == FloorTag)
+            Explode(GameObject, "Explosion");
     }
 
     internal static void Explode(GameObject mine, string explosion)

@@ -11,8 +11,14 @@ public sealed class FallingGifts : Component
     const float DropInterval = 0.13f;
     const float TrailWidth = 2.9f;
     const float SpawnY = 7.4f;
+
+    /// <summary>How far the winding trail moves on with each drop, in radians.</summary>
     const float AnglePerDrop = 0.17f;
+
+    /// <summary>Every drop with a multiple of this number is a power-up.</summary>
     const int PowerEvery = 24;
+
+    /// <summary>The number of the drop that starts the second trail.</summary>
     const int SecondTrailFrom = 38;
 
     protected override void OnEnable() => StartRoutine(DropGifts());

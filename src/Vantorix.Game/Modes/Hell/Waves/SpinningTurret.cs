@@ -11,6 +11,7 @@ public enum TurretAttack
 /// </summary>
 public sealed class SpinningTurret : Component
 {
+    /// <summary>Degrees per second while the lasers fire.</summary>
     const float SlowSpin = 22;
 
     public TurretAttack Attack = TurretAttack.BulletRing;

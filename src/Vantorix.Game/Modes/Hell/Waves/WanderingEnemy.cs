@@ -34,11 +34,15 @@ public sealed class WanderingEnemy : Component
 
     /// <summary>Chance in percent to attack before a move.</summary>
     public int AttackPercent = 35;
+
     public float Speed = 1;
+
+    /// <summary>What the enemy fires, unless it has a laser.</summary>
     public BaseShot? ShotPattern;
 
-    /// <summary>Only for enemies with a laser: the warning line and the beam.</summary>
+    /// <summary>Shows where the laser will fire.</summary>
     public GameObject? WarningLine;
+
     public GameObject? LaserBeam;
 
     /// <summary>Degrees to turn after the enemy has reached an edge of the field, otherwise 0.</summary>
@@ -56,9 +60,6 @@ public sealed class WanderingEnemy : Component
         WarningLine?.SetActive(false);
         LaserBeam?.SetActive(false);
     }
-
-    static float AngleToShip(Vector2 from) =>
-        TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
 
     IEnumerator WanderAndAttack()
     {
@@ -78,20 +79,17 @@ public sealed class WanderingEnemy : Component
                 EdgeTurn = 0;
             }
             yield return TurnTo(NextAngle());
-            Vector2 place = PointAhead(1 + GameRandom.Range(2.5f, 3.5f));
+            Vector2 target = PointAhead(1 + GameRandom.Range(2.5f, 3.5f));
             if (Behaviour == WanderingBehaviour.JumpRandom)
             {
                 Transform.BounceScale(new Vector2(0.4f), JumpSeconds, 2);
-                yield return flight.TrackMove(Transform.TweenJump(place, 1, 1, JumpSeconds));
+                yield return flight.TrackMove(Transform.TweenJump(target, 1, 1, JumpSeconds));
                 yield return Wait.Seconds(GameRandom.Range(0.8f, 1.2f));
             }
             else
             {
-                yield return flight.TrackMove(
-                    Transform
-                        .TweenPosition(place, Vector2.Distance(place, Transform.Position) / (Speed * 3))
-                        .Ease(Ease.InOutSine)
-                );
+                float seconds = Vector2.Distance(target, Transform.Position) / (Speed * 3);
+                yield return flight.TrackMove(Transform.TweenPosition(target, seconds).Ease(Ease.InOutSine));
             }
         }
     }
@@ -104,6 +102,9 @@ public sealed class WanderingEnemy : Component
         return Transform.Rotation + turn;
     }
 
+    static float AngleToShip(Vector2 from) =>
+        TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
+
     /// <summary>Fires along the warning line, even if the ship has moved away from it.</summary>
     IEnumerator FireLaser()
     {
@@ -113,17 +114,22 @@ public sealed class WanderingEnemy : Component
         LaserBeam.SetActive(false);
     }
 
-    Tween TurnTo(float angle) =>
-        flight.TrackMove(
-            Transform.TweenRotation(angle, MathF.Abs(Angles.ShortestTurn(Transform.Rotation, angle)) / TurnRate)
-        );
+    Tween TurnTo(float angle)
+    {
+        float degrees = MathF.Abs(Angles.ShortestTurn(Transform.Rotation, angle));
+        return flight.TrackMove(Transform.TweenRotation(angle, degrees / TurnRate));
+    }
 
-    /// <summary>Returns a point in front of the enemy, inside the field and above the player's area.</summary>
+    /// <summary>
+    /// Returns a point in front of the enemy, inside the field and above the player's area. If the point is at the
+    /// edge, the enemy will turn back there.
+    /// </summary>
     Vector2 PointAhead(float distance)
     {
-        Vector2 target = Transform.Position - Transform.Up * distance;
-        Vector2 place = new(Math.Clamp(target.X, -MaxX, MaxX), Math.Clamp(target.Y, MinY, MaxY));
-        EdgeTurn = place == target ? 0 : GameRandom.Range(150, 210);
-        return place;
+        Vector2 wanted = Transform.Position - Transform.Up * distance;
+        Vector2 allowed = new(Math.Clamp(wanted.X, -MaxX, MaxX), Math.Clamp(wanted.Y, MinY, MaxY));
+        bool reachesEdge = allowed != wanted;
+        EdgeTurn = reachesEdge ? GameRandom.Range(150, 210) : 0;
+        return allowed;
     }
 }

@@ -8,7 +8,11 @@ namespace Vantorix.Game;
 public sealed class BigEnemyMover : Component
 {
     const float EntrySeconds = 2;
+
+    /// <summary>One in this many moves between points in order is a lunge.</summary>
     const int LungeOdds = 5;
+
+    /// <summary>The random number that leads to a lunge.</summary>
     const int LungeRoll = 3;
 
     public float PauseSeconds;
@@ -22,6 +26,7 @@ public sealed class BigEnemyMover : Component
 
     /// <summary>One in this many moves to random points is a lunge. If it is below 4, there are no lunges.</summary>
     public int MovesPerLunge = 5;
+
     public Vector2[] Points = [];
     public int PointIndex;
 
@@ -39,18 +44,21 @@ public sealed class BigEnemyMover : Component
             if (!ShouldFollowShip && ShouldMoveInOrder)
                 PointIndex = (PointIndex + 1) % Points.Length;
             yield return Wait.Seconds(PauseSeconds);
-            bool isLunge =
-                !ShouldFollowShip
-                && CanLunge
-                && GameRandom.Range(0, ShouldMoveInOrder ? LungeOdds : MovesPerLunge) == LungeRoll;
-            Vector2? ship = TheShip.Transform?.Position;
-            if ((ShouldFollowShip || isLunge) && ship == null)
+            bool isLunge = !ShouldFollowShip && CanLunge && DrawLunge();
+            bool goesToShip = ShouldFollowShip || isLunge;
+            if (goesToShip && TheShip.Transform == null)
                 yield break;
             Vector2 target = ShouldMoveInOrder ? Points[PointIndex] : GameRandom.Pick(Points);
-            if (ShouldFollowShip || isLunge)
-                target = ship!.Value;
+            if (goesToShip)
+                target = TheShip.Transform!.Position;
             yield return Transform.TweenPosition(target, isLunge ? LungeSeconds : MoveSeconds);
         }
+    }
+
+    bool DrawLunge()
+    {
+        int odds = ShouldMoveInOrder ? LungeOdds : MovesPerLunge;
+        return GameRandom.Range(0, odds) == LungeRoll;
     }
 
     protected override void Update()

@@ -28,21 +28,19 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
 
     protected override void Update()
     {
-        if (
-            !IsCharging
-            || TheShip.Transform is not { } ship
-            || Get<Enemy>() is not { IsFrozen: false, Flight: not { IsStunned: true } } enemy
-        )
+        if (!IsCharging || TheShip.Transform is not { } ship || Get<Enemy>() is not { } enemy)
             return;
-        float delta = Time.Delta * enemy.MoveSpeedFactor;
-        ChargeSeconds += delta;
-        if (ChargeSeconds < AimSeconds && ship.Position.Y < Transform.Position.Y)
-            Transform.Rotation = Angles.TurnTowards(
-                Transform.Rotation,
-                EnemyMoves.FrontAngle(Transform.Position, ship.Position),
-                TurnRate * delta
-            );
-        Transform.Position -= Transform.Up * (Speed * delta);
+        if (enemy.IsFrozen || enemy.Flight is { IsStunned: true })
+            return;
+        float seconds = Time.Delta * enemy.MoveSpeedFactor;
+        ChargeSeconds += seconds;
+        bool canAim = ChargeSeconds < AimSeconds && ship.Position.Y < Transform.Position.Y;
+        if (canAim)
+        {
+            float angleToShip = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, angleToShip, TurnRate * seconds);
+        }
+        Transform.Position -= Transform.Up * (Speed * seconds);
         if (MathF.Abs(Transform.Position.X) > ScreenEdgeX || MathF.Abs(Transform.Position.Y) > ScreenEdgeY)
             ReturnFromAbove();
     }

@@ -3,17 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Turns enemies towards the ship.</summary>
 static class EnemyAiming
 {
-    /// <summary>
-    /// Turns the enemy at once, or gradually if <paramref name="turnRate"/> is set or the enemy is spraying.
-    /// </summary>
+    /// <param name="turnRate">
+    /// How fast the enemy turns. 0 to turn it at once, unless <paramref name="spray"/> slows it down.
+    /// </param>
     public static void TurnToShip(Transform enemy, float turnRate, SprayAttack? spray)
     {
         if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { IsFrozen: true })
             return;
         if (turnRate <= 0 && spray is { IsSpraying: true })
             turnRate = spray.TurnRateWhileSpraying;
-        float angle = Angles.ShortestTurn(enemy.Rotation, EnemyMoves.FrontAngle(enemy.Position, ship.Position));
-        enemy.Rotation += turnRate > 0 ? angle * Math.Min(1, turnRate * Time.Delta) : angle;
+        float turn = Angles.ShortestTurn(enemy.Rotation, EnemyMoves.FrontAngle(enemy.Position, ship.Position));
+        bool turnsAtOnce = turnRate <= 0;
+        enemy.Rotation += turnsAtOnce ? turn : turn * Math.Min(1, turnRate * Time.Delta);
     }
 }
 

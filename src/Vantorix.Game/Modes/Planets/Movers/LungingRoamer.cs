@@ -14,6 +14,7 @@ public sealed class LungingRoamer : PlanetEnemyBehaviour
 
     /// <summary>Percentage of moves that are lunges.</summary>
     public float LungePercent = 25;
+
     public SprayAttack? Spray;
 
     protected override void Start()
@@ -27,7 +28,8 @@ public sealed class LungingRoamer : PlanetEnemyBehaviour
         while (true)
         {
             yield return Wait.Seconds(PauseSeconds);
-            if (LungePercent <= GameRandom.Range(1, 100))
+            bool isLunge = GameRandom.Range(1, 100) < LungePercent;
+            if (!isLunge)
             {
                 yield return RoamTo(RandomPosition(), SecondsAcrossField);
                 continue;

@@ -15,16 +15,18 @@ public abstract class PlanetEnemyBehaviour : Component
     /// <summary>
     /// Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.
     /// </summary>
-    protected Tween RoamTo(Vector2 place, float secondsAcross) =>
-        Track(
-            Transform
-                .TweenPosition(place, Vector2.Distance(Transform.Position, place) / FieldDiagonal * secondsAcross)
-                .Ease(Ease.InOutSine)
-        );
+    protected Tween RoamTo(Vector2 place, float secondsAcross)
+    {
+        float seconds = Vector2.Distance(Transform.Position, place) / FieldDiagonal * secondsAcross;
+        return Track(Transform.TweenPosition(place, seconds).Ease(Ease.InOutSine));
+    }
 
-    /// <summary>Registers the move with <see cref="EnemyFlight"/>, so that freezes and slow effects apply to it.</summary>
+    /// <summary>
+    /// Registers the move with <see cref="EnemyFlight"/>, so that freezes and slow effects apply to it.
+    /// </summary>
     protected Tween Track(Tween move) => Get<EnemyFlight>()?.TrackMove(move) ?? move;
 
+    /// <summary>Removes all such behaviours from an enemy, and the objects that were attached to it.</summary>
     public static void RemoveAll(GameObject enemy)
     {
         foreach (PlanetEnemyBehaviour behaviour in enemy.GetAllInChildren<PlanetEnemyBehaviour>(inactive: true))

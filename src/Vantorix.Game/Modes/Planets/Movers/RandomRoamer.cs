@@ -16,7 +16,8 @@ public sealed class RandomRoamer : PlanetEnemyBehaviour
         while (true)
         {
             yield return Wait.Seconds(PauseSeconds);
-            yield return RoamTo(RandomPosition(CanUseWholeField ? -MaxY : 0), SecondsAcrossField);
+            float lowestY = CanUseWholeField ? -MaxY : 0;
+            yield return RoamTo(RandomPosition(lowestY), SecondsAcrossField);
         }
     }
 }

@@ -8,6 +8,8 @@ public sealed class HiddenObjectsRevealer : Component
 
     /// <summary>Revealed at their own places.</summary>
     public GameObject[] ObjectsInPlace = [];
+
+    /// <summary>Distance between the objects that are revealed side by side.</summary>
     public float Spacing = 1.2f;
 
     protected override void OnEnable()
@@ -21,12 +23,12 @@ public sealed class HiddenObjectsRevealer : Component
 
     void Reveal()
     {
-        foreach (GameObject column in ObjectsInPlace)
-            column.SetActive(true);
+        foreach (GameObject hidden in ObjectsInPlace)
+            hidden.SetActive(true);
+        float middle = (ObjectsSideBySide.Length - 1) / 2f;
         for (int i = 0; i < ObjectsSideBySide.Length; i++)
         {
-            ObjectsSideBySide[i].Transform.Position =
-                Transform.Position + new Vector2(Spacing * (i - (ObjectsSideBySide.Length - 1) / 2f), 0);
+            ObjectsSideBySide[i].Transform.Position = Transform.Position + new Vector2(Spacing * (i - middle), 0);
             ObjectsSideBySide[i].SetActive(true);
         }
     }

@@ -27,7 +27,8 @@ public sealed class LaserTrapSwitch : Component
                 continue;
             for (int i = 0; i < Math.Min(LaserCount, Lasers.Length); i++)
             {
-                if (i == 0 || GameRandom.Range(0, 3) <= 1)
+                bool isUsed = i == 0 || GameRandom.Range(0, 3) <= 1;
+                if (isUsed)
                     Lasers[i].SetActive(true);
             }
         }
@@ -43,9 +44,9 @@ public sealed class LaserTrap : Component
     const float FlightSeconds = 1;
     const float BeamSeconds = 1.5f;
 
-    /// <summary>
-    /// Distance of the ends from the centre, for types 1 to 3, which are horizontal. Type 4 is vertical.
-    /// </summary>
+    const int VerticalLayout = 4;
+
+    /// <summary>Distance of the ends from the centre in the horizontal layouts 1 to 3.</summary>
     static readonly float[] HalfLengths = [1.5f, 2, 6];
 
     public Transform FirstMarker = null!;
@@ -55,8 +56,9 @@ public sealed class LaserTrap : Component
 
     public GameObject Beam = null!;
 
-    /// <summary>From 1 to 4: three horizontal lengths, and vertical.</summary>
+    /// <summary>1 to 3 for a horizontal laser of different lengths, 4 for a vertical one.</summary>
     public int LayoutNumber = 1;
+
     public float WarningSeconds = 1.5f;
 
     Vector2 firstEndStart;
@@ -78,13 +80,15 @@ public sealed class LaserTrap : Component
 
     protected override void OnDisable()
     {
-        FirstMarker.LocalPosition = FirstEnd.LocalPosition = firstEndStart;
-        SecondMarker.LocalPosition = SecondEnd.LocalPosition = secondEndStart;
+        FirstMarker.LocalPosition = firstEndStart;
+        FirstEnd.LocalPosition = firstEndStart;
+        SecondMarker.LocalPosition = secondEndStart;
+        SecondEnd.LocalPosition = secondEndStart;
     }
 
     IEnumerator WarnAndBurn()
     {
-        bool isVertical = LayoutNumber > HalfLengths.Length;
+        bool isVertical = LayoutNumber == VerticalLayout;
         Vector2 centre = new(isVertical ? 0 : GameRandom.Range(-2f, 2f), GameRandom.Range(-5f, -1f));
         Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(HalfLengths[LayoutNumber - 1], 0);
         Send(FirstMarker, SecondMarker);

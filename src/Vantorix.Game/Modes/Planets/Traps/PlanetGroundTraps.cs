@@ -6,27 +6,31 @@ namespace Vantorix.Game;
 public sealed class PlanetGroundTraps : Component
 {
     /// <summary>
-    /// Templates of the trap and its warning. The trap needs a shot pattern, a <see cref="ShotOnEnable"/> and a <see
+    /// Template of the trap. It needs a shot pattern, a <see cref="ShotOnEnable"/> and a <see
     /// cref="DelayedPoolReturn"/>.
     /// </summary>
     public string TrapTemplate = "";
+
+    /// <summary>Template of the mark that warns of a trap.</summary>
     public string WarningTemplate = "";
+
     public Vector2[] TrapPoints = [];
     public float FirstDelay;
     public float TrapInterval;
     public float WarningSeconds;
 
-    /// <summary>
-    /// Number of traps at a time. If it is random, it comes from <see cref="TrapCountRange"/>, whose upper end is
-    /// exclusive.
-    /// </summary>
+    /// <summary>Number of traps at a time.</summary>
     public int TrapCount;
+
+    /// <summary>Whether <see cref="TrapCount"/> is drawn from <see cref="TrapCountRange"/> each time.</summary>
     public bool HasRandomTrapCount;
+
+    /// <summary>The smallest random number of traps, and one more than the largest.</summary>
     public int[] TrapCountRange = [0, 0];
 
     /// <summary>
-    /// Whether traps pause: during a boss fight and the summoning before it, in the bullet circle mini-game, and while
-    /// gifts rain down.
+    /// Whether traps pause: during a boss fight and the summoning before it, in the mine game, and while gifts rain
+    /// down.
     /// </summary>
     internal static bool IsPaused =>
         BattleManager.State != BattleManager.BattleState.Playing
@@ -46,22 +50,24 @@ public sealed class PlanetGroundTraps : Component
             yield return Wait.Seconds(TrapInterval);
             if (IsPaused || TrapManager.TryAvoidTrap())
                 continue;
-            List<GameObject> notices = [.. ChoosePoints().Select(point => PatternPool.Spawn(WarningTemplate, point))];
-            if (notices.Count > 0)
-                SoundManager.Instance.PlayEffect(
-                    "warning",
-                    0.5f,
-                    side: notices.Average(static notice => SoundManager.PanOf(notice.Transform.Position))
-                );
+            List<GameObject> warnings = [.. ChoosePoints().Select(point => PatternPool.Spawn(WarningTemplate, point))];
+            if (warnings.Count > 0)
+                PlayWarningSound(warnings);
             yield return Wait.Seconds(WarningSeconds);
-            notices.ForEach(ReplaceWithTrap);
+            warnings.ForEach(ReplaceWithTrap);
         }
     }
 
-    void ReplaceWithTrap(GameObject notice)
+    static void PlayWarningSound(List<GameObject> warnings)
     {
-        PatternPool.Spawn(TrapTemplate, notice.Transform.Position);
-        PatternPool.Release(notice);
+        float side = warnings.Average(static warning => SoundManager.PanOf(warning.Transform.Position));
+        SoundManager.Instance.PlayEffect("warning", 0.5f, side: side);
+    }
+
+    void ReplaceWithTrap(GameObject warning)
+    {
+        PatternPool.Spawn(TrapTemplate, warning.Transform.Position);
+        PatternPool.Release(warning);
     }
 
     /// <summary>Returns random points, all of them different.</summary>

@@ -13,11 +13,12 @@ public sealed class RandomBurstGun : Component
     public float MaxBurstInterval;
     public float FirstDelay;
 
-    // Shots in a burst, and bullets in a shot. The maximum is exclusive.
+    // The maxima are one more than the largest number that can occur.
     public int MinShotsPerBurst;
     public int MaxShotsPerBurst;
     public int MinBulletsPerShot;
     public int MaxBulletsPerShot;
+
     public Vector2[] GunPoints = [];
 
     /// <summary>Waves in which it fires, counted from 0.</summary>
@@ -41,11 +42,8 @@ public sealed class RandomBurstGun : Component
             yield return Wait.Seconds(GameRandom.Range(MinBurstInterval, MaxBurstInterval));
             if (PlanetGroundTraps.IsPaused || !FiringWaveIndices.Contains(LevelManager.GetWaveIndex()))
                 continue;
-            for (
-                int shots = Math.Max(MinShotsPerBurst, GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst));
-                shots > 0;
-                shots--
-            )
+            int shots = Math.Max(MinShotsPerBurst, GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst));
+            for (int shot = 0; shot < shots; shot++)
             {
                 yield return Wait.Seconds(ShotInterval);
                 gun.BulletCount = GameRandom.Range(MinBulletsPerShot, MaxBulletsPerShot);

@@ -5,19 +5,23 @@ namespace Vantorix.Game;
 /// <summary>Shows a few of its warning marks, and then fires the rocket that belongs to each.</summary>
 public sealed class RocketTraps : Component
 {
-    /// <summary>Warning marks and their rockets, in the same order. Each rocket has its own shot pattern.</summary>
+    /// <summary>One for each of the <see cref="Rockets"/>, in the same order.</summary>
     public GameObject[] WarningMarks = [];
+
+    /// <summary>Each has its own shot pattern.</summary>
     public GameObject[] Rockets = [];
+
     public float FirstDelay;
     public float RocketInterval;
     public float WarningSeconds;
 
-    /// <summary>
-    /// Number of rockets at a time. If it is random, it comes from <see cref="RocketCountRange"/>, whose upper end is
-    /// exclusive.
-    /// </summary>
+    /// <summary>Number of rockets at a time.</summary>
     public int RocketCount;
+
+    /// <summary>Whether <see cref="RocketCount"/> is drawn from <see cref="RocketCountRange"/> each time.</summary>
     public bool HasRandomRocketCount;
+
+    /// <summary>The smallest random number of rockets, and one more than the largest.</summary>
     public int[] RocketCountRange = [0, 0];
 
     protected override void Start() => StartRoutine(FireRockets());

@@ -12,11 +12,15 @@ public sealed class SprayAttack : Component
 
     /// <summary>Whether it sprays or shows the warning.</summary>
     public bool IsSpraying;
+
     public GameObject Spray = null!;
     public float TurnRateWhileSpraying;
     public GameObject? WarningMark;
     public float WarningSeconds = 1;
     public bool ShouldSprayOnEnable;
+
+    /// <summary>Whether a freeze or an EMP keeps the enemy from firing.</summary>
+    bool IsSilenced => GetInParent<Enemy>() is { IsSilenced: true };
 
     protected override void OnEnable()
     {
@@ -26,22 +30,19 @@ public sealed class SprayAttack : Component
 
     protected override void OnDisable() => EndSpray();
 
-    void EndSpray()
-    {
-        IsSpraying = false;
-        Spray.SetActive(false);
-        WarningMark?.SetActive(false);
-    }
-
-    bool IsSilenced => GetInParent<Enemy>() is { IsSilenced: true };
-
-    /// <summary>Stops the spray while a freeze or an EMP keeps the enemy from firing.</summary>
     protected override void Update()
     {
         if (!IsSpraying || !IsSilenced)
             return;
         EndSpray();
         RestartSprayCycle();
+    }
+
+    void EndSpray()
+    {
+        IsSpraying = false;
+        Spray.SetActive(false);
+        WarningMark?.SetActive(false);
     }
 
     /// <summary>Restarts the cycle, so that only one runs at a time.</summary>

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class BouncyGunSkill : ActiveSkill
 {
-    /// <summary>Distance of the walls from the centre of the screen, and their thickness.</summary>
+    /// <summary>Distance of the walls from the centre of the screen.</summary>
     const float WallDistance = 4.1f;
     const float WallWidth = 1;
 
@@ -17,21 +17,23 @@ sealed class BouncyGunSkill : ActiveSkill
     public override void StartSkill()
     {
         base.StartSkill();
-        if (split == null)
-            BuildWalls();
+        bool isFirstStart = bounce == null;
+        if (!isFirstStart)
+            return;
+        BuildWalls();
         bounce = Bounce;
         split = Split;
     }
 
     void BuildWalls()
     {
-        foreach (float side in new[] { -WallDistance, WallDistance })
+        foreach (float x in new[] { -WallDistance, WallDistance })
         {
             GameObject wall = new("Wall", active: false, Transform)
             {
                 Tag = "Wall",
                 Layer = CollisionLayers.Wall,
-                Transform = { LocalPosition = new Vector2(side, 0) },
+                Transform = { LocalPosition = new Vector2(x, 0) },
             };
             wall.Add<BoxCollider>().Size = new Vector2(WallWidth, 16);
             wall.SetActive(true);

@@ -34,10 +34,10 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.IsAlive() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } impact)
+        if (!source.IsAlive() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } target)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-            impact.TakeDamage((int)Data.Damage);
+            target.TakeDamage((int)Data.Damage);
         LightningBolt.ShowBetween(shot.Transform, source.Transform, LineSeconds);
         PlaySound("thunder", 0.4f, 2);
     }

@@ -51,7 +51,8 @@ sealed class ElectricStormSkill : ActiveSkill
         if (storm == null)
             return;
         SoundManager.Instance.SustainLoop("electric-loop");
-        if ((secondsUntilStrike -= Time.Delta) > 0)
+        secondsUntilStrike -= Time.Delta;
+        if (secondsUntilStrike > 0)
             return;
         secondsUntilStrike += Math.Max(0.05f, Data.HitInterval);
         TargetDetection.InCircle(storm.Transform.Position, Data.EffectRange, targets, MaxTargets);
@@ -68,16 +69,17 @@ sealed class ElectricStormSkill : ActiveSkill
 
     void Finish()
     {
-        SkillShot ended = storm!;
+        SkillShot oldStorm = storm!;
         storm = null;
         if (SkillLevel == MaxLevel)
         {
-            ended.End();
-            CauseBlast("UniverseX/Blasts/Storm", ended.Transform.Position, 3);
+            oldStorm.End();
+            CauseBlast("UniverseX/Blasts/Storm", oldStorm.Transform.Position, 3);
             return;
         }
-        ended.CanLeaveScreen = true;
-        ended.Transform.TweenPosition(new Vector2(0, 20), 0.6f).Ease(Ease.InQuad).OnComplete(() => ended.End());
+        // It leaves at the top of the screen.
+        oldStorm.CanLeaveScreen = true;
+        oldStorm.Transform.TweenPosition(new Vector2(0, 20), 0.6f).Ease(Ease.InQuad).OnComplete(() => oldStorm.End());
     }
 
     public override void Stop()

@@ -7,6 +7,7 @@ sealed class EnergyBallSkill : ActiveSkill
     const float StopSeconds = 0.45f;
     const float BurstSeconds = 1;
 
+    /// <summary>Stats of the bullets into which the ball bursts.</summary>
     UniverseXSkillData burst = null!;
     SkillSteps? flight;
     SkillShot? ball;
@@ -34,13 +35,9 @@ sealed class EnergyBallSkill : ActiveSkill
         ball.End();
         bool isMaster = SkillLevel == MaxLevel;
         int count = isMaster ? 15 : 12;
+        int bulletType = isMaster ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet;
         for (int i = 0; i < count; i++)
-            FireBullet(
-                at,
-                360f / count * i - 180,
-                isMaster ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet,
-                burst
-            );
+            FireBullet(at, 360f / count * i - 180, bulletType, burst);
         PlayerBullet.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, 1.5f);
         PlaySound("shot-spread");
     }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Bolas that mark the enemies they touch. Touching a marked enemy causes an explosion. The bolas turn back above the
-/// screen and return to the ship.
+/// Bolas that fly up and return to the ship. They mark the enemies that they touch. If they touch a marked enemy, they
+/// cause an explosion.
 /// </summary>
 sealed class EnergyBolaSkill : ActiveSkill
 {
@@ -56,14 +56,16 @@ sealed class EnergyBolaSkill : ActiveSkill
             if (transform.Position.Y > TurnBackY)
                 bola.Kind = Returning;
             bool isReturning = bola.Kind == Returning;
+            // The tiny offset gives the bola a direction even if it is exactly at the ship.
             Vector2 direction = isReturning
                 ? Vector2.Normalize(ShipPosition - transform.Position + new Vector2(0, 1e-3f))
                 : Vector2.UnitY;
             transform.Position += direction * (Data.Speed * Time.Delta);
-            if (!isReturning || Vector2.Distance(transform.Position, ShipPosition) > CatchDistance)
-                continue;
-            bola.End();
-            bolas.RemoveAt(i);
+            if (isReturning && Vector2.Distance(transform.Position, ShipPosition) <= CatchDistance)
+            {
+                bola.End();
+                bolas.RemoveAt(i);
+            }
         }
     }
 

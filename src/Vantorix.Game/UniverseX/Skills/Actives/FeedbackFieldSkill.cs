@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A shield that counts the bullets it absorbs. After it has broken, it fires two back for each.</summary>
+/// <summary>
+/// A shield that counts the bullets it absorbs. When it has broken, the ship fires two bullets for each of them.
+/// </summary>
 sealed class FeedbackFieldSkill : ActiveSkill
 {
     /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
@@ -36,6 +38,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         PlaySound("shield-on");
     }
 
+    /// <summary>The shield turns red before it breaks.</summary>
     void Warn() => picture!.TweenColor(Color.FromHex("#FF4A3A"), WarnSeconds - 0.1f);
 
     void Break()
@@ -59,7 +62,10 @@ sealed class FeedbackFieldSkill : ActiveSkill
             shield.Transform.Position = ShipPosition;
             return;
         }
-        if (storedShots <= 0 || (secondsUntilShot -= Time.Delta) > 0)
+        if (storedShots <= 0)
+            return;
+        secondsUntilShot -= Time.Delta;
+        if (secondsUntilShot > 0)
             return;
         secondsUntilShot = Data.HitInterval;
         storedShots--;

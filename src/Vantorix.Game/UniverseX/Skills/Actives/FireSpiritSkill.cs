@@ -29,14 +29,15 @@ sealed class FireSpiritSkill : ActiveSkill
             UniverseXRandom.PositionWithin(-3, 3, -5.5f, 0)
         );
         spirit.Transform.LocalScale = new Vector2(PlainSize);
-        float turn = Data.WaitTime + DartSeconds + 0.5f;
+        float secondsBetweenDarts = Data.WaitTime + DartSeconds + 0.5f;
         for (int i = 1; i <= Explosions; i++)
         {
-            float swells = i * turn + Data.WaitTime + DartSeconds;
-            schedule.AddStep(i * turn, Dart).AddStep(swells, Swell).AddStep(swells + SwellSeconds, Explode);
+            float dartTime = i * secondsBetweenDarts;
+            float swellTime = dartTime + Data.WaitTime + DartSeconds;
+            schedule.AddStep(dartTime, Dart).AddStep(swellTime, Swell).AddStep(swellTime + SwellSeconds, Explode);
         }
         schedule.AddStep(
-            Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
+            Explosions * secondsBetweenDarts + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
             () => spirit?.End()
         );
         schedule.Run();

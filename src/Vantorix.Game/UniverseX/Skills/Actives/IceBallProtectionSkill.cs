@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ice balls that circle the ship and freeze the enemies they touch. One after another, they shoot up and explode.
+/// Ice balls that circle the ship and freeze the enemies they touch. One after another, they fly up and explode.
 /// </summary>
 sealed class IceBallProtectionSkill : ActiveSkill
 {

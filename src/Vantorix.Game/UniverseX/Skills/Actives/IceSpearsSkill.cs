@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow that explode into
-/// crosses. The skill starts at that level, so no card offers it.
+/// Eight ice spears form around the ship, fly up and explode. At the highest level, four more follow, which explode
+/// into crosses. The skill starts at the highest level, so no card offers it.
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
@@ -12,6 +12,7 @@ sealed class IceSpearsSkill : ActiveSkill
     const float HoldSeconds = 0.3f;
     const int SpearCount = 8;
 
+    /// <summary>Where each spear forms, relative to the ship, and how far it flies.</summary>
     static readonly (Vector2 Place, float Distance)[] Spears =
     [
         (new(-0.9f, 0.5f), 5),

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Drones that fly in from the sides, turn, and hurt all enemies in their beams. At the highest level, a fifth drone
-/// flies beside the ship.
+/// Drones that fly in from the sides, aim, and hurt all enemies in their beams. At the highest level, a fifth drone
+/// escorts the ship.
 /// </summary>
 sealed class LaserCorpSkill : ActiveSkill
 {
@@ -11,7 +11,9 @@ sealed class LaserCorpSkill : ActiveSkill
     const float EscortOffset = 0.8f;
     const float EscortSpeed = 4;
 
-    /// <summary>Where each drone enters, where it stops, and to which side it aims.</summary>
+    /// <summary>
+    /// Where each drone enters, where it stops, and to which side it aims. The last one escorts the ship instead.
+    /// </summary>
     static readonly (Vector2 Home, Vector2 Post, int Side)[] DroneRoutes =
     [
         (new(-5, -2), new(-2.6f, -3), -1),
@@ -53,10 +55,11 @@ sealed class LaserCorpSkill : ActiveSkill
             (Vector2 home, Vector2 post, int side) = DroneRoutes[i];
             DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", home, 110 * side);
             drones.Add(drone);
-            if (side != 0)
-                drone.Transform.TweenPosition(post, FlightSeconds).Ease(Ease.InOutSine);
-            else
+            bool isEscort = side == 0;
+            if (isEscort)
                 escortDrone = drone;
+            else
+                drone.Transform.TweenPosition(post, FlightSeconds).Ease(Ease.InOutSine);
         }
     }
 

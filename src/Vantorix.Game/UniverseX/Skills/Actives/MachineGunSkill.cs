@@ -55,7 +55,7 @@ sealed class MachineGunSkill : ActiveSkill
     }
 
     /// <summary>Returns -1 for the left gun, and 1 for the right one.</summary>
-    static int SideOf(int gun) => gun * 2 - 1;
+    static int SideOf(int gun) => gun == 0 ? -1 : 1;
 
     void Fire(int gun)
     {

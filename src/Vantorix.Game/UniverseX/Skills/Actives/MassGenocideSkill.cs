@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bomb that falls on a marked zone, and also hits the ship if it is still inside. At the highest level, a small spot
-/// in the zone heals the ship instead.
+/// A bomb that falls on a marked zone. If the ship is inside, it is hit as well. At the highest level, a small spot in
+/// the zone heals the ship instead.
 /// </summary>
 sealed class MassGenocideSkill : ActiveSkill
 {
@@ -64,7 +64,8 @@ sealed class MassGenocideSkill : ActiveSkill
     {
         Pools.Despawn(dangerMark);
         Pools.Despawn(healMark);
-        dangerMark = healMark = null;
+        dangerMark = null;
+        healMark = null;
     }
 
     public override void Stop()

@@ -53,13 +53,16 @@ sealed class MiniReinforcementSkill : ActiveSkill
         if (reinforcers.Count == 0)
             return;
         elapsedSeconds += Time.Delta;
-        float left = Data.Lifetime + 2 * MoveSeconds - elapsedSeconds;
-        float away = Easing.At(Ease.InOutSine, Math.Clamp(Math.Min(elapsedSeconds, left) / MoveSeconds, 0, 1));
+        float secondsLeft = Data.Lifetime + 2 * MoveSeconds - elapsedSeconds;
+        // From 0 inside the player's ship to 1 in formation, and back.
+        float progress = Math.Clamp(Math.Min(elapsedSeconds, secondsLeft) / MoveSeconds, 0, 1);
+        float distance = Easing.At(Ease.InOutSine, progress);
         for (int i = 0; i < reinforcers.Count; i++)
-            reinforcers[i].Transform.Position = ShipPosition + Formation[i] * away;
-        if (left <= 0)
+            reinforcers[i].Transform.Position = ShipPosition + Formation[i] * distance;
+        bool isReturning = secondsLeft <= MoveSeconds;
+        if (secondsLeft <= 0)
             PutAway();
-        else if (elapsedSeconds >= nextShotTime && left > MoveSeconds)
+        else if (elapsedSeconds >= nextShotTime && !isReturning)
             Fire();
     }
 

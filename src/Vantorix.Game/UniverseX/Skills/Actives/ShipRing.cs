@@ -16,7 +16,7 @@ public sealed class ShipRing
     float rotation;
     float radius;
 
-    /// <summary>The radius that the ring approaches gradually.</summary>
+    /// <summary>The radius that the ring will have. It changes gradually.</summary>
     public float Radius { get; set; }
 
     /// <summary>Degrees per sixtieth of a second.</summary>
@@ -26,7 +26,7 @@ public sealed class ShipRing
 
     public SkillShot First => members[0].Shot;
 
-    /// <summary>Starts at the ship's position and grows to the given radius.</summary>
+    /// <summary>Makes the ring grow from the ship to the given radius.</summary>
     public void StartGrowing(float radius, float speed)
     {
         Radius = radius;
@@ -55,7 +55,8 @@ public sealed class ShipRing
         for (int i = 0; i < members.Count; i++)
         {
             Member member = members[i];
-            member.Angle += Angles.ShortestTurn(member.Angle, 360f / members.Count * i) * progress;
+            float targetAngle = 360f / members.Count * i;
+            member.Angle += Angles.ShortestTurn(member.Angle, targetAngle) * progress;
             member.Shot.Transform.Position = ship + UniverseXRandom.DirectionOf(member.Angle + rotation) * radius;
         }
     }

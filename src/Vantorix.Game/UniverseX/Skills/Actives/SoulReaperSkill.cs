@@ -12,6 +12,7 @@ sealed class SoulReaperSkill : ActiveSkill
     /// <summary>From this level on, each attack consists of two quick volleys.</summary>
     const int FirstFastLevel = 3;
 
+    /// <summary>By level: number of attacks, and number of souls that heal the ship.</summary>
     static readonly (int Attacks, int Souls)[] AttacksByLevel = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
 
     SkillSteps? orders;
@@ -19,6 +20,10 @@ sealed class SoulReaperSkill : ActiveSkill
     float collectedSouls;
 
     public override int Id => 1;
+
+    bool IsFast => SkillLevel >= FirstFastLevel;
+
+    float AttackSeconds => IsFast ? 0.8f : 0.9f;
 
     static UniverseXSkillManager.Post? Host => UniverseXPosts.Find<UniverseXSkillManager.Post>();
 
@@ -34,8 +39,6 @@ sealed class SoulReaperSkill : ActiveSkill
         UniverseXTarget.OnEnemyDie -= OnEnemyDie;
     }
 
-    float AttackSeconds => SkillLevel < FirstFastLevel ? 0.9f : 0.8f;
-
     protected override void ApplyLevel()
     {
         orders ??= new SkillSteps();
@@ -44,9 +47,9 @@ sealed class SoulReaperSkill : ActiveSkill
         for (int i = 0; i < attacks; i++)
         {
             float startTime = RiseSeconds + i * AttackSeconds;
-            bool isFast = SkillLevel >= FirstFastLevel;
-            orders.AddStep(startTime, Charge).AddStep(startTime + (isFast ? 0.3f : 0.5f), () => FireFan(0, 12, -12));
-            if (isFast)
+            float chargeSeconds = IsFast ? 0.3f : 0.5f;
+            orders.AddStep(startTime, Charge).AddStep(startTime + chargeSeconds, () => FireFan(0, 12, -12));
+            if (IsFast)
                 orders.AddStep(startTime + 0.4f, Charge).AddStep(startTime + 0.7f, () => FireFan(6, -6));
         }
         float endTime = RiseSeconds + attacks * AttackSeconds;
@@ -148,7 +151,8 @@ public sealed class SoulBarrel : Component
 
     public void Recoil() => Gun.TweenLocalY(Height - 0.25f, 0.1f).Loops(2, pingPong: true);
 
-    public void ShowSouls(float part) => Gauge.LocalScale = new Vector2(Math.Clamp(part, 0, 1), 1);
+    /// <param name="share">How full the gauge is, from 0 to 1.</param>
+    public void ShowSouls(float share) => Gauge.LocalScale = new Vector2(Math.Clamp(share, 0, 1), 1);
 }
 
 /// <summary>A soul that flies from a dead enemy to the ship.</summary>

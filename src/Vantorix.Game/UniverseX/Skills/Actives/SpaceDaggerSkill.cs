@@ -14,13 +14,13 @@ sealed class SpaceDaggerSkill : ActiveSkill
     const float PairInterval = 0.3f;
     const float WaitY = 7;
 
+    /// <summary>Where the daggers form, relative to their anchor. There are two daggers for each anchor.</summary>
     static readonly Vector2[] FormationOffsets = [new(-0.8f, -1), new(0.8f, -1), new(1.2f, -0.6f), new(-1.2f, -0.6f)];
 
-    /// <summary>The points where the daggers form follow the ship with a delay, each at its own pace.</summary>
+    /// <summary>The anchors follow the ship with a delay, each at its own pace.</summary>
     static readonly float[] AnchorPaces = [5, 8];
 
     readonly Transform?[] anchors = new Transform?[2];
-
     readonly List<SkillShot> daggers = [];
     SkillSteps? flight;
 
@@ -33,6 +33,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
         int pairs = SkillLevel + 1;
         for (int i = 0; i < pairs; i++)
         {
+            // The pairs form at both anchors in turn.
             int anchor = i % 2;
             flight.AddStep(
                 0.01f + i * PairInterval,

@@ -6,18 +6,23 @@ namespace Vantorix.Game;
 sealed class SpreadThunderSkill : ActiveSkill
 {
     const float FirstRadius = 12;
+
+    /// <summary>How long a bolt is visible. It strikes at the end of that time.</summary>
     const float HopSeconds = 0.18f;
+    const int FromShip = -1;
 
     /// <summary>By level: how many enemies it strikes at most, and to how many each of them passes it on.</summary>
     static readonly (int MaxTargets, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
-    /// <param name="From">Index of the hop that it came from; -1 for the ship.</param>
+    /// <param name="From">Index of the hop from whose target the bolt comes, or <see cref="FromShip"/>.</param>
     readonly record struct Hop(IDamageable Target, int Generation, int From, double StrikeTime)
     {
         public bool IsAlive => TargetDetection.IsStillAlive(Target, Generation);
     }
 
     readonly List<IDamageable> nearbyTargets = [];
+
+    /// <summary>Sorted by time.</summary>
     readonly List<Hop> hops = [];
     int shownHopCount;
     int struckHopCount;
@@ -26,36 +31,35 @@ sealed class SpreadThunderSkill : ActiveSkill
 
     protected override void Activate()
     {
-        hops.Clear();
-        shownHopCount = struckHopCount = 0;
+        ClearHops();
         TargetDetection.InCircle(ShipPosition, FirstRadius, nearbyTargets);
         if (TargetDetection.Nearest(ShipPosition, nearbyTargets) is not { } first)
             return;
         (int maxTargets, int spread) = ChainsByLevel[Data.LevelIndex];
-        Join(first, -1, Time.Now);
+        Join(first, FromShip, Time.Now);
         for (int i = 0; i < hops.Count && hops.Count < maxTargets; i++)
+            SpreadFrom(i, Math.Min(spread, maxTargets - hops.Count));
+    }
+
+    /// <summary>Continues the chain from the target of a hop to enemies around it.</summary>
+    void SpreadFrom(int hop, int maxCount)
+    {
+        IDamageable source = hops[hop].Target;
+        TargetDetection.InCircle(source.Transform.Position, Data.EffectRange, nearbyTargets, except: source);
+        int count = 0;
+        foreach (IDamageable next in nearbyTargets)
         {
-            TargetDetection.InCircle(
-                hops[i].Target.Transform.Position,
-                Data.EffectRange,
-                nearbyTargets,
-                except: hops[i].Target
-            );
-            int budget = spread;
-            foreach (IDamageable next in nearbyTargets)
-            {
-                if (budget == 0 || hops.Count >= maxTargets)
-                    break;
-                if (IsInChain(next))
-                    continue;
-                Join(next, i, hops[i].StrikeTime + HopSeconds);
-                budget--;
-            }
+            if (count == maxCount)
+                return;
+            if (IsInChain(next))
+                continue;
+            Join(next, hop, hops[hop].StrikeTime + HopSeconds);
+            count++;
         }
     }
 
-    void Join(IDamageable target, int from, double at) =>
-        hops.Add(new Hop(target, target.GameObject.SpawnCount, from, at));
+    void Join(IDamageable target, int from, double startTime) =>
+        hops.Add(new Hop(target, target.GameObject.SpawnCount, from, startTime));
 
     bool IsInChain(IDamageable target)
     {
@@ -67,37 +71,49 @@ sealed class SpreadThunderSkill : ActiveSkill
         return false;
     }
 
-    /// <summary>Hops are sorted by time. A bolt is shown first, and strikes when it disappears.</summary>
     protected override void Update()
     {
-        for (; shownHopCount < hops.Count && hops[shownHopCount].StrikeTime <= Time.Now; shownHopCount++)
+        while (shownHopCount < hops.Count && hops[shownHopCount].StrikeTime <= Time.Now)
         {
-            Hop hop = hops[shownHopCount];
-            bool isFromShip = hop.From < 0;
-            bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true };
-            if (!hop.IsAlive || !hasSource)
-                continue;
-            Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;
-            LightningBolt.ShowBetween(source, hop.Target.Transform, HopSeconds);
+            ShowBolt(hops[shownHopCount]);
+            shownHopCount++;
         }
-        for (
-            ;
-            struckHopCount < hops.Count && hops[struckHopCount].StrikeTime + HopSeconds <= Time.Now;
-            struckHopCount++
-        )
+        while (struckHopCount < hops.Count && hops[struckHopCount].StrikeTime + HopSeconds <= Time.Now)
         {
-            if (!hops[struckHopCount].IsAlive)
-                continue;
-            if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-                hops[struckHopCount].Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
-            PlaySound("thunder", 0.5f, 1.5f);
+            Strike(hops[struckHopCount]);
+            struckHopCount++;
         }
+    }
+
+    void ShowBolt(Hop hop)
+    {
+        bool isFromShip = hop.From == FromShip;
+        bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true };
+        if (!hop.IsAlive || !hasSource)
+            return;
+        Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;
+        LightningBolt.ShowBetween(source, hop.Target.Transform, HopSeconds);
+    }
+
+    void Strike(Hop hop)
+    {
+        if (!hop.IsAlive)
+            return;
+        if (UniverseXRandom.RollChance(Data.EffectChance / 100))
+            hop.Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+        PlaySound("thunder", 0.5f, 1.5f);
+    }
+
+    void ClearHops()
+    {
+        hops.Clear();
+        shownHopCount = 0;
+        struckHopCount = 0;
     }
 
     public override void Stop()
     {
         base.Stop();
-        hops.Clear();
-        shownHopCount = struckHopCount = 0;
+        ClearHops();
     }
 }

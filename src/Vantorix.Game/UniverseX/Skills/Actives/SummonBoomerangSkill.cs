@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A ring of spinning boomerangs that spreads wide and comes back.</summary>
+/// <summary>A ring of spinning boomerangs around the ship. It grows and shrinks again.</summary>
 sealed class SummonBoomerangSkill : ActiveSkill
 {
     const float CloseRadius = 1;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Small ships that take their positions, then dive one after another and explode twice. At the highest level, another
-/// one crosses the whole screen at the end.
+/// Small ships that take their positions, and then dive one after another. Each explodes twice. At the highest level,
+/// another one crosses the whole screen at the end, with explosions all the way.
 /// </summary>
 sealed class SummonSuicideSquadSkill : ActiveSkill
 {
@@ -12,6 +12,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     const float DiveDistance = 7;
     const float LongDiveDistance = 14;
 
+    /// <summary>Where each ship waits, and the angle at which it dives.</summary>
     static readonly (Vector2 Post, float Heading)[] Posts =
     [
         (new(-3.2f, -2), -15),
@@ -44,13 +45,13 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         }
         if (SkillLevel < MaxLevel)
             return;
+        int lastShip = count;
         float lastDive = firstDive + DiveInterval * count;
         orders
-            .AddStep(lastDive, () => Dive(count, LongDiveDistance, MoveSeconds))
-            .AddStep(lastDive + 0.3f, () => ShakeCamera(shake, 0.65f));
-        orders
-            .AddRepeatedSteps(5, lastDive + 0.12f, 0.1f, () => Explode(count))
-            .AddStep(lastDive + MoveSeconds, () => Finish(count));
+            .AddStep(lastDive, () => Dive(lastShip, LongDiveDistance, MoveSeconds))
+            .AddStep(lastDive + 0.3f, () => ShakeCamera(shake, 0.65f))
+            .AddRepeatedSteps(5, lastDive + 0.12f, 0.1f, () => Explode(lastShip))
+            .AddStep(lastDive + MoveSeconds, () => Finish(lastShip));
     }
 
     protected override void Activate()
@@ -80,9 +81,9 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     void Dive(int ship, float distance, float seconds)
     {
         Transform transform = squad[ship].Transform;
-        float factor = GameRandom.Range(1.1f, 1.3f);
-        Vector2 target = transform.Position + transform.Up * (distance * factor);
-        transform.TweenPosition(target, seconds * factor).Ease(Ease.Linear);
+        float lengthFactor = GameRandom.Range(1.1f, 1.3f);
+        Vector2 target = transform.Position + transform.Up * (distance * lengthFactor);
+        transform.TweenPosition(target, seconds * lengthFactor).Ease(Ease.Linear);
         PlaySound("missile", 0.7f);
     }
 

@@ -7,14 +7,19 @@ namespace Vantorix.Game;
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float NarrowSeconds = 0.45f;
+
+    // By level.
     static readonly float[] BeamWidths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
-    static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
     static readonly float[] MouthSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
+
+    /// <summary>The part of the weapon's damage that is added to the beam.</summary>
+    static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
 
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.1f };
     SkillSteps? firing;
     DamageBeam? beam;
     GameObject? charge;
+    bool isNarrowing;
 
     public override int Id => 11;
 
@@ -53,8 +58,6 @@ sealed class SuperLaserSkill : ActiveSkill
         CameraShaker.Instance?.StartShake(shake);
         PlaySound("laser-heavy");
     }
-
-    bool isNarrowing;
 
     void Narrow()
     {

@@ -16,17 +16,19 @@ public sealed class TargetingGun : Component
 
     readonly List<IDamageable> found = [];
 
-    /// <summary>The part that turns, and the part that recoils at each shot.</summary>
     public Transform TurningPart = null!;
+
+    /// <summary>The part that recoils at each shot.</summary>
     public Transform Barrel = null!;
     public ParticleSystem? MuzzleFlash;
 
     /// <summary>
-    /// Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one
+    /// Whether the gun follows its target, and picks a new one when that is gone. Otherwise, a whole burst goes in one
     /// direction.
     /// </summary>
     public bool CanFollowTargets;
 
+    /// <summary>Creates a bullet at a position, with an angle.</summary>
     Action<Vector2, float> fire = null!;
     IDamageable? target;
     Vector2 lastTargetPosition;
@@ -35,7 +37,11 @@ public sealed class TargetingGun : Component
     float secondsBetweenShots;
     float secondsUntilShot;
     float spread;
+
+    /// <summary>Angle to the target.</summary>
     float aimAngle;
+
+    /// <summary>Angle of the next shot, with its random deviation from the aim.</summary>
     float shotAngle;
     float barrelRestY;
 
@@ -49,11 +55,11 @@ public sealed class TargetingGun : Component
         TurningPart.LocalRotation = 0;
     }
 
-    /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
+    /// <param name="spread">How far each shot can deviate from the aim, in degrees.</param>
     public void FireBurst(int shots, float interval, float spread, Action<Vector2, float> fire)
     {
         shotsLeft = shots;
-        this.secondsBetweenShots = interval;
+        secondsBetweenShots = interval;
         this.spread = spread;
         this.fire = fire;
         secondsUntilShot = AimSeconds;
@@ -63,15 +69,17 @@ public sealed class TargetingGun : Component
             FollowTarget();
         }
         else
-        {
-            TargetDetection.InCircle(Transform.Position, SearchRadius, found);
-            SetTarget(TargetDetection.Nearest(Transform.Position, found));
-            aimAngle =
-                target == null
-                    ? 0
-                    : Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
-        }
+            AimAtNearestTarget();
         shotAngle = aimAngle;
+    }
+
+    void AimAtNearestTarget()
+    {
+        TargetDetection.InCircle(Transform.Position, SearchRadius, found);
+        SetTarget(TargetDetection.Nearest(Transform.Position, found));
+        aimAngle = 0;
+        if (target != null)
+            aimAngle = Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
     }
 
     void SetTarget(IDamageable? target)
@@ -105,10 +113,12 @@ public sealed class TargetingGun : Component
         else
             SetTarget(FindTarget(lastTargetPosition + new Vector2(0, SearchOffset)));
         AimAtTarget();
-        if (Math.Abs(aimAngle) <= MaxAngle)
-            return;
-        SetTarget(FindTarget(Vector2.Zero));
-        AimAtTarget();
+        bool isTooFarAside = Math.Abs(aimAngle) > MaxAngle;
+        if (isTooFarAside)
+        {
+            SetTarget(FindTarget(Vector2.Zero));
+            AimAtTarget();
+        }
     }
 
     void AimAtTarget() =>
@@ -116,21 +126,35 @@ public sealed class TargetingGun : Component
 
     protected override void Update()
     {
-        float turn = Math.Min(1, Time.Delta / AimSeconds * 3);
-        TurningPart.Rotation += Angles.ShortestTurn(TurningPart.Rotation, shotsLeft > 0 ? shotAngle : 0) * turn;
-        Barrel.LocalPosition = new Vector2(
-            0,
-            Barrel.LocalPosition.Y + (barrelRestY - Barrel.LocalPosition.Y) * Math.Min(1, Time.Delta / RecoilSeconds)
-        );
-        if (shotsLeft <= 0 || (secondsUntilShot -= Time.Delta) > 0)
+        MoveParts();
+        if (shotsLeft <= 0)
+            return;
+        secondsUntilShot -= Time.Delta;
+        if (secondsUntilShot > 0)
             return;
         secondsUntilShot += secondsBetweenShots;
         shotsLeft--;
-        fire(Transform.Position + Angles.Direction(shotAngle + 90) * 0.4f, shotAngle);
-        MuzzleFlash?.Play();
-        Barrel.LocalPosition = new Vector2(0, barrelRestY - 0.1f);
+        FireShot();
         if (CanFollowTargets)
             FollowTarget();
         shotAngle = aimAngle + GameRandom.Range(-spread, spread);
+    }
+
+    /// <summary>Turns the gun towards its next shot, and moves the barrel back after a recoil.</summary>
+    void MoveParts()
+    {
+        float turnShare = Math.Min(1, Time.Delta / AimSeconds * 3);
+        float targetAngle = shotsLeft > 0 ? shotAngle : 0;
+        TurningPart.Rotation += Angles.ShortestTurn(TurningPart.Rotation, targetAngle) * turnShare;
+        float barrelY = Barrel.LocalPosition.Y;
+        float returnShare = Math.Min(1, Time.Delta / RecoilSeconds);
+        Barrel.LocalPosition = new Vector2(0, barrelY + (barrelRestY - barrelY) * returnShare);
+    }
+
+    void FireShot()
+    {
+        fire(Transform.Position + Angles.Direction(shotAngle + 90) * 0.4f, shotAngle);
+        MuzzleFlash?.Play();
+        Barrel.LocalPosition = new Vector2(0, barrelRestY - 0.1f);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Two missiles that home in on the nearest enemy. At the highest level, each enemy hit by the explosion causes another
-/// one.
+/// Two missiles that home in on the nearest enemy and explode. At the highest level, there is another explosion at each
+/// enemy that was hit.
 /// </summary>
 sealed class TrackingMissileSkill : ActiveSkill
 {
@@ -14,6 +14,8 @@ sealed class TrackingMissileSkill : ActiveSkill
     const int FirstStrongLevel = 3;
 
     readonly List<IDamageable> targets = [];
+
+    /// <summary>Enemies at which there will be another explosion.</summary>
     readonly List<(double Time, IDamageable Enemy, int Generation, Vector2 Position)> chain = [];
 
     public override int Id => 2;
@@ -62,7 +64,7 @@ sealed class TrackingMissileSkill : ActiveSkill
             if (time > Time.Now)
                 continue;
             chain.RemoveAt(i);
-            // An enemy that has survived may have moved since.
+            // If the enemy has survived, it may have moved.
             Explode(TargetDetection.IsStillAlive(enemy, generation) ? enemy.Transform.Position : position);
         }
     }

@@ -23,6 +23,7 @@ sealed class TurretConstructionSkill : ActiveSkill
 
     SkillSteps? orders;
     TargetingGun? turret;
+    Action<Vector2, float>? shoot;
 
     protected override void ApplyLevel()
     {
@@ -32,6 +33,7 @@ sealed class TurretConstructionSkill : ActiveSkill
         bool isMaster = SkillLevel == MaxLevel;
         for (int i = 0; i < bursts; i++)
         {
+            // Only the turret of the highest level fires as soon as it has arrived.
             float fireTime = Data.WaitTime + interval * (isMaster ? i : i + 1);
             orders.AddStep(fireTime, Fire);
             if (isMaster)
@@ -64,8 +66,6 @@ sealed class TurretConstructionSkill : ActiveSkill
         (_, int shots, _, float spread) = BurstsByLevel[Data.LevelIndex];
         turret!.FireBurst(shots, ShotInterval, spread, shoot ??= Shoot);
     }
-
-    Action<Vector2, float>? shoot;
 
     void Shoot(Vector2 at, float angle)
     {

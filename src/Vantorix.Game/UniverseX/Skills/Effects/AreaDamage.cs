@@ -1,16 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Damage in a circle: once, several times, or in growing rings. After spawning it, set its values, then call <see
-/// cref="Trigger"/> once. Its visuals are scaled in relation to the range in its template.
+/// An explosion that damages everything in a circle. After spawning it, set its values and call <see cref="Trigger"/>.
+/// The visuals in its template fit the radius there, and are scaled for any other.
 /// </summary>
 public sealed class AreaDamage : Component
 {
     public enum Type
     {
+        /// <summary>One explosion.</summary>
         SingleExplode,
+
+        /// <summary>Several explosions, which share the damage.</summary>
         MultipleExplode,
+
+        /// <summary>Several growing explosions, which share the damage.</summary>
         IncreaseMultipleExplode,
+
+        /// <summary>Several growing explosions. Each target takes the full damage, but only once.</summary>
         IncreaseSingleExplode,
     }
 
@@ -38,6 +45,8 @@ public sealed class AreaDamage : Component
     public Type Pattern;
     public List<EffectData> Effects = [];
     public int ExplosionCount = 1;
+
+    /// <summary>Time from the trigger to the last explosion.</summary>
     public float ExplodingSeconds;
     public float LifetimeSeconds = 1.5f;
     public IDamageable.HitImpactType HitImpactType = IDamageable.HitImpactType.None;
@@ -88,12 +97,12 @@ public sealed class AreaDamage : Component
         earlierTargets.Clear();
     }
 
-    public void SetRadius(float range)
+    public void SetRadius(float radius)
     {
-        if (range <= 0)
+        if (radius <= 0)
             return;
-        Radius = range;
-        Transform.LocalScale = new Vector2(range / templateRadius);
+        Radius = radius;
+        Transform.LocalScale = new Vector2(radius / templateRadius);
     }
 
     public void Trigger()
@@ -111,36 +120,44 @@ public sealed class AreaDamage : Component
 
     protected override void Update()
     {
-        while (
-            explosionsDone < ExplosionCount
-            && Time.Now - startTime >= ExplodingSeconds * (explosionsDone + 1) / ExplosionCount - 1e-4
-        )
-            Explode(explosionsDone++);
+        while (explosionsDone < ExplosionCount && IsNextExplosionDue())
+        {
+            explosionsDone++;
+            Explode(explosionsDone);
+        }
         if (Time.Now >= endTime)
             Pools.Despawn(GameObject);
     }
 
-    void Explode(int turn)
+    bool IsNextExplosionDue()
     {
-        float ring = Radius * (turn + 1) / ExplosionCount;
+        // Rounding errors must not delay the explosion by a frame.
+        const double Tolerance = 1e-4;
+        return Time.Now - startTime >= ExplodingSeconds * (explosionsDone + 1) / ExplosionCount - Tolerance;
+    }
+
+    /// <param name="number">Number of the explosion, counted from 1.</param>
+    void Explode(int number)
+    {
+        float growingRadius = Radius * number / ExplosionCount;
         switch (Pattern)
         {
             case Type.MultipleExplode:
                 DealDamage((int)Damage / ExplosionCount, Radius);
                 break;
             case Type.IncreaseMultipleExplode:
-                DealDamage((int)(Damage / ExplosionCount), ring);
+                DealDamage((int)(Damage / ExplosionCount), growingRadius);
                 break;
             case Type.IncreaseSingleExplode:
-                DealDamage((int)Damage, ring);
+                DealDamage((int)Damage, growingRadius);
                 break;
         }
     }
 
     /// <summary>Status effects are applied even if there is no damage.</summary>
-    void DealDamage(int damage, float range)
+    void DealDamage(int damage, float radius)
     {
-        TargetDetection.InCircle(Transform.Position, range, Targets, MaxTargets);
+        TargetDetection.InCircle(Transform.Position, radius, Targets, MaxTargets);
         if (Pattern == Type.IncreaseSingleExplode)
         {
             Targets.RemoveAll(earlierTargets.Contains);

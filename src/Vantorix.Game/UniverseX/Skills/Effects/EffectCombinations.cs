@@ -26,9 +26,7 @@ static class EffectCombinations
         Both = Held | Arriving,
     }
 
-    /// <summary>
-    /// Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.
-    /// </summary>
+    /// <summary>Reactions by existing and new effect. If a pair is missing, nothing happens, and both remain.</summary>
     static readonly Dictionary<
         (AreaDamage.StatusEffectType Held, AreaDamage.StatusEffectType Arriving),
         Func<UniverseXTarget, StatusEffect, StatusEffect, RemainingEffects>
@@ -54,7 +52,7 @@ static class EffectCombinations
     };
 
     /// <summary>
-    /// Applies the reaction. The existing effect is still running; the caller ends it unless it remains.
+    /// Applies the reaction, and returns which effects remain. If the existing one does not, the caller must end it.
     /// </summary>
     public static RemainingEffects Combine(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
     {
@@ -72,7 +70,9 @@ static class EffectCombinations
 
     static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
 
-    /// <summary>The explosion sets enemies nearby on fire, so that the next lightning can react with that.</summary>
+    /// <summary>
+    /// The explosion also sets the enemies around on fire, so the next lightning can make them explode.
+    /// </summary>
     static RemainingEffects Overload(UniverseXTarget target, StatusEffect burn, StatusEffect zap)
     {
         Explode(
@@ -143,8 +143,8 @@ static class EffectCombinations
     }
 
     /// <param name="effectSeconds">
-    /// Duration of the status effect that the explosion causes. It must not include the factor of the effect's type,
-    /// which is applied again; otherwise a fire would last longer each time it is passed on.
+    /// Duration of the status effect that the explosion causes, without the factor of its type. That factor is applied
+    /// to every new effect. If it were included, a fire would last longer each time it is passed on.
     /// </param>
     static void Explode(
         string template,

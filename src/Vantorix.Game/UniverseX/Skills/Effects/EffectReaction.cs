@@ -3,8 +3,8 @@ using static Vantorix.Game.AreaDamage.StatusEffectType;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Name and colour of the reaction between two status effects, for cards and enemies. Freezing only stops a bleeding
-/// and does nothing else, so that pair has no name.
+/// Name and colour of the reaction between two status effects, for cards and enemies. Freezing and wounds have none,
+/// because freezing only stops the bleeding.
 /// </summary>
 public sealed record EffectReaction(
     AreaDamage.StatusEffectType One,
@@ -35,7 +35,9 @@ public sealed record EffectReaction(
     {
         foreach (EffectReaction reaction in All)
         {
-            if ((reaction.One, reaction.Other) == (first, second) || (reaction.One, reaction.Other) == (second, first))
+            bool isSame = reaction.One == first && reaction.Other == second;
+            bool isReversed = reaction.One == second && reaction.Other == first;
+            if (isSame || isReversed)
                 return reaction;
         }
         return null;

@@ -11,13 +11,16 @@ public sealed class StatusEffect
     public const float MaxDurationFactor = 3;
 
     /// <summary>
-    /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that
-    /// wind reacts with.
+    /// Factor on all damage that a target takes in the wind, and on the damage of an effect that wind reacts with.
     /// </summary>
     public const float WindDamageFactor = 1.12f;
+
+    /// <summary>Factor on the duration of an effect that wind reacts with.</summary>
     public const float WindDurationFactor = 1.2f;
 
-    /// <param name="IsDamaging">Whether it hurts four times a second. Otherwise it only lasts for a while.</param>
+    /// <param name="Damage">Factor on the damage.</param>
+    /// <param name="Time">Factor on the duration.</param>
+    /// <param name="IsDamaging">Whether it hurts every <see cref="TickSeconds"/>.</param>
     sealed record Kind(float Damage, float Time, bool IsDamaging, string? Visual);
 
     static readonly Dictionary<AreaDamage.StatusEffectType, Kind> Kinds = new()
@@ -31,6 +34,8 @@ public sealed class StatusEffect
     };
 
     Kind kind = null!;
+
+    // The increase by wind.
     float damageFactor;
     float durationFactor;
     float elapsedSeconds;
@@ -45,7 +50,6 @@ public sealed class StatusEffect
     public float Damage => BaseDamage * kind.Damage * damageFactor;
     public float Seconds => BaseSeconds * kind.Time * durationFactor;
 
-    /// <summary>Without the increase by wind.</summary>
     public float DamageWithoutWind => BaseDamage * kind.Damage;
     public float SecondsWithoutWind => BaseSeconds * kind.Time;
 
@@ -89,6 +93,7 @@ public sealed class StatusEffect
         if (!kind.IsDamaging)
             return false;
         secondsUntilTick += TickSeconds;
+        // If the enemy dies, it ends its effects itself.
         if (Target.TakeDamage((int)(Damage * TickSeconds)) <= 0)
             return true;
         Target.PlayHitAnimation(0.1f);

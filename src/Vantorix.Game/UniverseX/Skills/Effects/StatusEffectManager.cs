@@ -26,7 +26,8 @@ public sealed class StatusEffectManager : Component
     {
         for (int i = affectedTargets.Count - 1; i >= 0; i--)
         {
-            if (i < affectedTargets.Count && !affectedTargets[i].UpdateEffects(Time.Delta))
+            bool hasEffects = affectedTargets[i].UpdateEffects(Time.Delta);
+            if (!hasEffects)
                 affectedTargets.RemoveAt(i);
         }
     }

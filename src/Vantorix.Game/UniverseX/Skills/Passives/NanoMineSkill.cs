@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Enemies that die may leave a mine, which explodes immediately. At the highest level, mines also set enemies on fire.
+/// Enemies that die may leave a mine, which explodes at once. At the highest level, mines also set enemies on fire.
 /// </summary>
 sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_MINE)
 {

@@ -14,7 +14,8 @@ public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
 
     bool isSubscribed;
 
-    /// <summary>Shows the skill's icon on the screen, with a number unless that is -1.</summary>
+    /// <summary>Shows the skill's icon on the screen.</summary>
+    /// <param name="value">A number on the icon. -1 for none.</param>
     protected void Show(int value = -1)
     {
         if (SkillLevel > 0)
@@ -40,7 +41,6 @@ public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
         UnsubscribeFromEvents();
     }
 
-    /// <summary>Subscribes to the events to which the skill reacts.</summary>
     protected virtual void SubscribeToEvents() { }
 
     protected virtual void UnsubscribeFromEvents() { }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A talent that grants an additional card after five waves without a loss of health, twice in a run.
+/// A talent that grants an additional card after five waves without a loss of health. It does so twice in a run.
 /// </summary>
 sealed class PerfectionistTalentSkill : UniverseXSkill
 {
@@ -23,7 +23,8 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         if (isSubscribed)
             return;
         isSubscribed = true;
-        startHp = latestHp = UniverseXShipStats.Instance.CurrentHp;
+        startHp = UniverseXShipStats.Instance.CurrentHp;
+        latestHp = startHp;
         UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
         UniverseXShipStats.Instance.OnHpChange += OnHpChange;
         Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
@@ -36,14 +37,15 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
         UniverseXRun.Instance?.AddExtraCard();
         Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.SkillPointEffect);
-        if (++grantedCards == MaxExtraCards)
+        grantedCards++;
+        if (grantedCards == MaxExtraCards)
             Stop();
     }
 
-    /// <summary>A healed ship was not hit, even if its health is still below the initial value.</summary>
     void OnHpChange(int hp)
     {
-        if (hp < startHp && hp <= latestHp)
+        bool wasHealed = hp > latestHp;
+        if (hp < startHp && !wasHealed)
             unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
         latestHp = hp;
     }

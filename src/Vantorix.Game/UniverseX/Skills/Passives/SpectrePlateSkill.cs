@@ -6,6 +6,8 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.SP
     const int WavesPerGrant = 3;
 
     int lastGrantWave = 1;
+
+    /// <summary>Armour that was granted with a new level also lasts for the next wave.</summary>
     bool hasNewLevel;
 
     protected override void ApplyLevel()
@@ -23,22 +25,21 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.SP
         Show(WavesPerGrant);
     }
 
-    /// <summary>Armour that was granted with a new level also lasts for the next wave.</summary>
     void OnWave(int wave)
     {
-        if (wave % UniverseXWaves.WavesPerBoss == 0 || wave - lastGrantWave >= WavesPerGrant)
-        {
+        bool isBossWave = wave % UniverseXWaves.WavesPerBoss == 0;
+        if (isBossWave || wave - lastGrantWave >= WavesPerGrant)
             Grant(wave);
-            return;
-        }
-        if (hasNewLevel)
+        else if (hasNewLevel)
         {
             hasNewLevel = false;
             lastGrantWave++;
-            return;
         }
-        Ship.Armor = 0;
-        Show(lastGrantWave + WavesPerGrant - wave);
+        else
+        {
+            Ship.Armor = 0;
+            Show(lastGrantWave + WavesPerGrant - wave);
+        }
     }
 
     protected override void SubscribeToEvents() => Mode.OnWaveStarted += OnWave;

@@ -19,10 +19,10 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
 
     void ApplyBonus(float damage, float evade)
     {
-        Ship.RunDamageBonus += damage - this.appliedDamageBonus;
-        Ship.RunEvadeBonus += evade - this.appliedEvadeBonus;
-        this.appliedDamageBonus = damage;
-        this.appliedEvadeBonus = evade;
+        Ship.RunDamageBonus += damage - appliedDamageBonus;
+        Ship.RunEvadeBonus += evade - appliedEvadeBonus;
+        appliedDamageBonus = damage;
+        appliedEvadeBonus = evade;
     }
 
     protected override void SubscribeToEvents() => Mode.OnWaveStarted += CountBosses;

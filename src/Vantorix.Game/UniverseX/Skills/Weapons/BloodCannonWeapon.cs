@@ -8,6 +8,7 @@ sealed class BloodCannonWeapon : WeaponSkill
     /// <summary>Seconds between the first and the second volley.</summary>
     const float SecondVolleyDelay = 0.12f;
 
+    // Start position and angle of each drop in a volley.
     static readonly (float X, float Y, float Angle)[] ThreeDrops = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)];
     static readonly (float X, float Y, float Angle)[] FourDrops =
     [
@@ -75,14 +76,21 @@ sealed class SwayMotion : Component
     float halfPeriod;
     float elapsedSeconds;
 
-    public void Sway(float angle, float seconds) => (startAngle, halfPeriod, elapsedSeconds) = (angle, seconds, 0);
+    /// <param name="seconds">How long the object takes to turn from the angle to straight up.</param>
+    public void Sway(float angle, float seconds)
+    {
+        startAngle = angle;
+        halfPeriod = seconds;
+        elapsedSeconds = 0;
+    }
 
     protected override void Update()
     {
         if (halfPeriod <= 0 || startAngle == 0)
             return;
         elapsedSeconds += Time.Delta;
-        float turn = elapsedSeconds / halfPeriod % 2;
-        Transform.Rotation = startAngle * MathF.Abs(1 - turn);
+        // From 0 to 1 on the way to straight up, and to 2 on the way back.
+        float phase = elapsedSeconds / halfPeriod % 2;
+        Transform.Rotation = startAngle * MathF.Abs(1 - phase);
     }
 }

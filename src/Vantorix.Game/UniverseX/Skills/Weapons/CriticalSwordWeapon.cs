@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A combo of blades that are thrust from the ship and also destroy bullets near it. At the highest level, every third
-/// combo ends in a ring of light.
+/// A combo of blades that are thrust from the ship. They also destroy bullets near it. At the highest level, every
+/// third combo ends in a ring of light.
 /// </summary>
 sealed class CriticalSwordWeapon : WeaponSkill
 {
@@ -43,19 +43,22 @@ sealed class CriticalSwordWeapon : WeaponSkill
     void Thrust(float angle, float size, float distance, float seconds)
     {
         SkillShot blade = PlaceShot("UniverseX/Shots/Sword", ShipPosition, angle);
-        blade.Transform.LocalScale = new Vector2(size * (angle > 0 ? -1 : 1), size);
+        bool isMirrored = angle > 0;
+        blade.Transform.LocalScale = new Vector2(isMirrored ? -size : size, size);
         blade.CanLeaveScreen = true;
         blade.Fly(distance / seconds);
         Pools.Despawn(blade.GameObject, seconds);
         SoundManager.Instance.PlayEffect("blade", 0.7f, 0.05f);
-        SkillShot cut = PlaceShot("UniverseX/Shots/SwordGuard", ShipPosition);
-        cut.Transform.LocalScale = new Vector2(size);
-        Pools.Despawn(cut.GameObject, GuardSeconds);
+        // The guard destroys the bullets around the ship.
+        SkillShot guard = PlaceShot("UniverseX/Shots/SwordGuard", ShipPosition);
+        guard.Transform.LocalScale = new Vector2(size);
+        Pools.Despawn(guard.GameObject, GuardSeconds);
     }
 
     void FinishCombo()
     {
-        if (++combosSinceRing == CombosToRing)
+        combosSinceRing++;
+        if (combosSinceRing == CombosToRing)
         {
             combosSinceRing = 0;
             CauseBlast("UniverseX/Blasts/SwordRing", ShipPosition);

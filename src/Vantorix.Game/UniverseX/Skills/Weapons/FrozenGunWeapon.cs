@@ -4,10 +4,16 @@ namespace Vantorix.Game;
 sealed class FrozenGunWeapon : WeaponSkill
 {
     SkillSteps? burst;
+    Action? fire;
+    Action<Collider, PlayerBullet>? freeze;
 
     protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
-    protected override void ApplyLevel() => (burst ??= new SkillSteps()).Clear();
+    protected override void ApplyLevel()
+    {
+        burst ??= new SkillSteps();
+        burst.Clear();
+    }
 
     protected override void Activate()
     {
@@ -15,14 +21,11 @@ sealed class FrozenGunWeapon : WeaponSkill
         burst.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire).Run();
     }
 
-    Action? fire;
-    Action<Collider, PlayerBullet>? freeze;
-
     void Fire()
     {
         PlayerBullet bullet = FireBullet(ShipPosition + Vector2.UnitY, GameRandom.Range(-3, 3));
-        Pools.Spawn<FollowingEffect>("UniverseX/Effects/FrostTrail", bullet.Transform.Position).Target =
-            bullet.Transform;
+        FollowingEffect trail = Pools.Spawn<FollowingEffect>("UniverseX/Effects/FrostTrail", bullet.Transform.Position);
+        trail.Target = bullet.Transform;
         if (UniverseXRandom.RollChance(EffectChance))
             bullet.ColliderHitHandler = freeze ??= Freeze;
     }

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 sealed class LightGunWeapon : WeaponSkill
 {
     static readonly Vector2 BeamSize = new(0.75f, 20);
+
+    // By level.
     static readonly float[] SizeFactors = [1, 1.05f, 1.1f, 1.2f, 1.3f];
     static readonly float[] BurnChances = [0.3f, 0.35f, 0.4f, 0.45f, 0.5f];
     static readonly string[] Colors = ["#FFE9A8", "#FFD36A", "#FFB04A", "#FF8A6A", "#FF6AD0"];

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Pairs of mirrored blades of light. Each blade hurts one enemy.</summary>
 sealed class SlashGunWeapon : WeaponSkill
 {
-    /// <summary>By pair: start position of the right blade, and the angle by which both blades turn outwards.</summary>
+    /// <summary>
+    /// Start position of the right blade of each pair, and the angle by which both blades turn outwards.
+    /// </summary>
     static readonly (float X, float Y, float Lean)[] Pairs =
     [
         (0.25f, 0.8f, 0),

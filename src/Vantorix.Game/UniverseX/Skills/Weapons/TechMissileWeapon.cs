@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Missiles that leave sideways, home in on the nearest enemy and explode on it. The next volley removes those that
-/// have not hit anything.
+/// Missiles that leave sideways, home in on the nearest enemy and explode. The next volley removes those that have not
+/// hit anything.
 /// </summary>
 sealed class TechMissileWeapon : WeaponSkill
 {
@@ -44,14 +44,15 @@ sealed class TechMissileWeapon : WeaponSkill
     void Launch()
     {
         // Alternate between left (-1) and right (1).
-        int side = launchCount++ % 2 * 2 - 1;
+        int side = launchCount % 2 == 0 ? -1 : 1;
+        launchCount++;
         SkillShot shot = Shoot(
             "UniverseX/Shots/TechMissile",
             ShipPosition + new Vector2(0.3f * side, 0.5f),
             -60 * side
         );
         shot.Fly(Data.Speed);
-        // Fast missiles only turn round outside the screen.
+        // Fast missiles need the space outside the screen to turn round.
         shot.CanLeaveScreen = true;
         flying.Add(new Missile(shot, shot.GameObject.SpawnCount));
     }
@@ -70,15 +71,15 @@ sealed class TechMissileWeapon : WeaponSkill
                 continue;
             }
             missile.FlightSeconds += Time.PhysicsDelta;
-            if (
-                missile.FlightSeconds > SteeringDelay
-                && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest
-            )
-                missile.Shot.Transform.Rotation = TargetDetection.AngleTo(
-                    missile.Shot.Transform.Position,
-                    nearest.Transform.Position
-                );
+            if (missile.FlightSeconds > SteeringDelay)
+                SteerToNearestTarget(missile.Shot.Transform);
         }
+    }
+
+    void SteerToNearestTarget(Transform missile)
+    {
+        if (TargetDetection.Nearest(missile.Position, targets) is { } target)
+            missile.Rotation = TargetDetection.AngleTo(missile.Position, target.Transform.Position);
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)

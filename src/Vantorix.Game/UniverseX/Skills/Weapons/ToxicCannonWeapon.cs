@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A spread of green balls that may poison enemies. At the highest level, they may burst into a poison cloud instead.
+/// A spread of green balls that may poison enemies. At the highest level, they may burst into poison clouds instead.
 /// </summary>
 sealed class ToxicCannonWeapon : WeaponSkill
 {

@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The weapon that the ship carries through a run. Every weapon card upgrades it.</summary>
 public abstract class WeaponSkill : UniverseXSkill
 {
+    /// <summary>Factor for the chance of status effects, by level.</summary>
+    static readonly float[] EffectChanceFactors = [0.2f, 0.25f, 0.3f, 0.35f, 0.4f];
+
     public sealed override Category SkillType => Category.Weapon;
 
     public override CardData CardData => new(Data, Category.Weapon);
@@ -11,9 +14,6 @@ public abstract class WeaponSkill : UniverseXSkill
     protected abstract int[] ShotsByLevel { get; }
 
     protected override float HitsPerActivation => ShotsByLevel[Data.LevelIndex];
-
-    /// <summary>Factor for the chance of status effects, by level.</summary>
-    static readonly float[] EffectChanceFactors = [0.2f, 0.25f, 0.3f, 0.35f, 0.4f];
 
     protected float EffectChance => Data.EffectChance / 100 * EffectChanceFactors[Data.LevelIndex];
 

@@ -10,6 +10,7 @@ sealed class WizardShotgunWeapon : WeaponSkill
         ("UniverseX/Shots/WizardIce", AreaDamage.StatusEffectType.FREEZE),
     ];
 
+    /// <summary>By level: horizontal offset and angle of each shot.</summary>
     static readonly (float X, float Angle)[][] Volleys =
     [
         [(0.15f, 0), (-0.15f, 0)],

@@ -5,7 +5,7 @@ public partial class PartAim : Component
 {
     public bool ShouldAimAtStart;
 
-    /// <summary>Limits of the local rotation in degrees; 0 means no limit.</summary>
+    // Limits of the local rotation in degrees; 0 for no limit.
     public float MinAngle = -15;
     public float MaxAngle = 60;
 

@@ -27,9 +27,10 @@ public partial class InstantExplosion : Component
             return;
         EffectCopies = [ExplosionEffect];
         while (EffectCopies.Count < MaxEffects)
-            EffectCopies.Add(
-                Templates.Clone(ExplosionEffect.GameObject, ExplosionEffect.Transform.Parent).Get<ParticleSystem>()!
-            );
+        {
+            GameObject copy = Templates.Clone(ExplosionEffect.GameObject, ExplosionEffect.Transform.Parent);
+            EffectCopies.Add(copy.Get<ParticleSystem>()!);
+        }
     }
 
     public ParticleSystem? NextEffect()
@@ -40,15 +41,16 @@ public partial class InstantExplosion : Component
         return EffectCopies[LastCopyIndex];
     }
 
-    public void ExplodeAt(Vector2 pos)
+    public void ExplodeAt(Vector2 position)
     {
         if (NextEffect() is { } effect)
         {
-            effect.Transform.Position = pos;
+            effect.Transform.Position = position;
             effect.Play();
         }
         PlaySound();
-        for (int i = Physics.FindInCircle(pos, Radius, FoundColliders, HitMask) - 1; i >= 0; i--)
+        int count = Physics.FindInCircle(position, Radius, FoundColliders, HitMask);
+        for (int i = count - 1; i >= 0; i--)
         {
             if (FoundColliders[i].GetInParent<PlayerShip>() is not { } ship)
                 continue;
@@ -61,12 +63,8 @@ public partial class InstantExplosion : Component
     {
         if (!SoundSource.IsAlive())
         {
-            SoundManager.Instance.PlayEffect(
-                ExplosionSound,
-                1,
-                MinSoundGap,
-                side: SoundManager.PanOf(Transform.Position)
-            );
+            float side = SoundManager.PanOf(Transform.Position);
+            SoundManager.Instance.PlayEffect(ExplosionSound, 1, MinSoundGap, side: side);
         }
         else if (Time.Now >= nextSoundTime)
         {
@@ -89,6 +87,9 @@ public partial class FreezingExplosion : Component
     public ParticleSystem? ExplosionEffect;
     public List<GameObject> HiddenAfterExplosion = [];
 
+    bool IsShipNear =>
+        TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= Radius * Radius;
+
     protected override void OnEnable()
     {
         Animator?.Play("Attack");
@@ -97,14 +98,11 @@ public partial class FreezingExplosion : Component
 
     protected override void OnDisable() => HasExploded = false;
 
-    void Show(bool on)
+    void Show(bool isOn)
     {
-        foreach (GameObject obj in HiddenAfterExplosion)
-            obj.SetActive(on);
+        foreach (GameObject part in HiddenAfterExplosion)
+            part.SetActive(isOn);
     }
-
-    bool IsShipNear =>
-        TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= Radius * Radius;
 
     public void Explode()
     {
@@ -161,12 +159,14 @@ public partial class EmpTrap : Component
             SetTethered(isNear);
     }
 
-    void SetTethered(bool tethered)
+    void SetTethered(bool isOn)
     {
-        isTethered = tethered;
-        (tethered ? IdleEffect : TetherEffect)?.Stop();
-        (tethered ? TetherEffect : IdleEffect)?.Play();
-        FlareEffect?.SetStartColor(tethered ? TetherColor : IdleColor);
+        isTethered = isOn;
+        ParticleSystem? oldEffect = isOn ? IdleEffect : TetherEffect;
+        ParticleSystem? newEffect = isOn ? TetherEffect : IdleEffect;
+        oldEffect?.Stop();
+        newEffect?.Play();
+        FlareEffect?.SetStartColor(isOn ? TetherColor : IdleColor);
     }
 }
 

@@ -25,7 +25,7 @@ public partial class BombDetonator : Component
     public BaseShot? BombLauncher;
     public List<RemoteBomb> Bombs = [];
 
-    /// <summary>Seconds that the beam stays on each bomb, and a factor on them.</summary>
+    /// <summary>Seconds that the beam stays on each bomb, before <see cref="TimeFactor"/> is applied.</summary>
     public float SecondsPerBomb = 0.05f;
     public float TimeFactor = 1;
     public string LaserSound = "";
@@ -82,11 +82,8 @@ public partial class BombDetonator : Component
         else
             SoundManager.Instance.PlayEffect(LaserSound);
         MuzzleEffect?.Play();
-        for (
-            float secondsLeft = SecondsPerBomb * TimeFactor;
-            secondsLeft > 0 && IsWaiting(bomb);
-            secondsLeft -= Time.Delta
-        )
+        float secondsLeft = SecondsPerBomb * TimeFactor;
+        while (secondsLeft > 0 && IsWaiting(bomb))
         {
             Vector2 from = Transform.Position;
             Vector2 toBomb = bomb.Transform.Position - from;
@@ -94,6 +91,7 @@ public partial class BombDetonator : Component
                 BattleManager.KillShipInPath(from, LaserRadius, toBomb, toBomb.Length());
             DrawLaser(from, from + toBomb);
             yield return null;
+            secondsLeft -= Time.Delta;
         }
         ShowLaser(false);
         if (!IsWaiting(bomb))
@@ -116,9 +114,9 @@ public partial class BombDetonator : Component
         ShowLaser(true);
     }
 
-    void ShowLaser(bool on)
+    void ShowLaser(bool isOn)
     {
         if (LaserLine.IsAlive())
-            LaserLine.Enabled = on;
+            LaserLine.Enabled = isOn;
     }
 }

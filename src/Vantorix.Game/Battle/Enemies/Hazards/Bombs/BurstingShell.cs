@@ -14,24 +14,20 @@ public partial class BurstingShell : Component
 
     public void Fire() => FlyTo(-4.2f, 2, Burst);
 
-    public void FireWeb() =>
-        FlyTo(
-            -6.2f,
-            -1,
-            () =>
-            {
-                PlayerBullet.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
-                BattlePool.Despawn(Transform);
-            }
-        );
+    public void FireWeb() => FlyTo(-6.2f, -1, LeaveWeb);
 
-    void FlyTo(float lowest, float highest, Action onArrival)
+    /// <summary>Flies to a random position between the two heights.</summary>
+    void FlyTo(float minY, float maxY, Action onArrival)
     {
         ExplosionEffect?.SetActive(false);
-        Transform
-            .TweenPosition(new Vector2(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(lowest, highest)), Speed)
-            .SpeedBased()
-            .OnComplete(onArrival);
+        Vector2 target = new(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(minY, maxY));
+        Transform.TweenPosition(target, Speed).SpeedBased().OnComplete(onArrival);
+    }
+
+    void LeaveWeb()
+    {
+        PlayerBullet.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
+        BattlePool.Despawn(Transform);
     }
 
     void Burst()

@@ -7,7 +7,11 @@ public partial class EnemyBomb : Component
 {
     internal const float BlastRadius = 1.05f;
     const float FallingRadius = 0.2f;
+
+    /// <summary>The bomb arms itself when it is this near to the ship.</summary>
     const float ArmingDistance = 3;
+
+    /// <summary>Below this height, it arms itself in any case.</summary>
     const float ArmingHeight = -4;
 
     /// <summary>Seconds for which the blast is visible and deadly.</summary>
@@ -25,7 +29,6 @@ public partial class EnemyBomb : Component
     public float FallSpeed = 3;
     public bool ShouldLeaveDangerZone;
 
-    /// <summary>Whether the bomb is armed.</summary>
     public bool IsArmed;
 
     Tween? blastTween;
@@ -38,7 +41,7 @@ public partial class EnemyBomb : Component
         blastTween?.Stop();
     }
 
-    public void Prepare(bool isCreateDangerZone)
+    public void Prepare(bool shouldLeaveDangerZone)
     {
         blastTween?.Stop();
         if (Collider.IsAlive())
@@ -50,15 +53,15 @@ public partial class EnemyBomb : Component
         ArmedSprite?.SetAlpha(0);
         BlastEffect?.SetActive(false);
         IsArmed = false;
-        this.ShouldLeaveDangerZone = isCreateDangerZone;
+        ShouldLeaveDangerZone = shouldLeaveDangerZone;
     }
 
-    void ShowBody(bool on)
+    void ShowBody(bool isOn)
     {
         foreach (SpriteRenderer? part in new[] { BodySprite, ArmedSprite })
         {
             if (part.IsAlive())
-                part.Enabled = on;
+                part.Enabled = isOn;
         }
     }
 
@@ -86,10 +89,11 @@ public partial class EnemyBomb : Component
             Animator.Speed = 6;
     }
 
-    /// <summary>Explodes. Called by the animation at the end of its countdown.</summary>
+    /// <summary>Called by the animation at the end of its countdown.</summary>
     public void Explode()
     {
-        if (FallSpeed == 0)
+        bool hasExploded = FallSpeed == 0;
+        if (hasExploded)
             return;
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
         FallSpeed = 0;
@@ -112,7 +116,6 @@ public partial class EnemyBomb : Component
 
     public void Despawn() => BattlePool.Despawn(Transform);
 
-    /// <summary>Throws the bomb as dynamite.</summary>
     public void ThrowAsDynamite()
     {
         Prepare(false);

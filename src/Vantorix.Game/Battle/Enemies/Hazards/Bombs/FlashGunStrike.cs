@@ -12,7 +12,7 @@ public partial class FlashGunStrike : Component
     public Collider? BlastCollider;
     public GameObject? TargetMark;
 
-    public void Fire(Vector2 targetPos) => StartRoutine(Strike(targetPos));
+    public void Fire(Vector2 position) => StartRoutine(Strike(position));
 
     IEnumerator Strike(Vector2 position)
     {
@@ -33,13 +33,13 @@ public partial class FlashGunStrike : Component
         BattlePool.Despawn(Transform);
     }
 
-    void SetBlastActive(bool on)
+    void SetBlastActive(bool isOn)
     {
         if (!BlastCollider.IsAlive())
             return;
         Tweens.StopAll(BlastCollider.GameObject);
-        BlastCollider.Enabled = on;
-        if (!on)
+        BlastCollider.Enabled = isOn;
+        if (!isOn)
             return;
         BlastCollider.Transform.LocalScale = new Vector2(0.01f);
         BlastCollider.Transform.TweenScale(BlastRadius, 0.2f);

@@ -35,11 +35,9 @@ public class ObjectScatterer : Component
 
     Vector2 RandomPosition()
     {
-        float width = BattleManager.FieldHalfWidth - EdgeDistance;
-        float height = BattleManager.FieldHalfHeight;
-        return new Vector2(
-            GameRandom.Range(-width, width),
-            GameRandom.Range(EdgeDistance - height, MaxHeightFraction * height)
-        );
+        float maxX = BattleManager.FieldHalfWidth - EdgeDistance;
+        float minY = EdgeDistance - BattleManager.FieldHalfHeight;
+        float maxY = MaxHeightFraction * BattleManager.FieldHalfHeight;
+        return new Vector2(GameRandom.Range(-maxX, maxX), GameRandom.Range(minY, maxY));
     }
 }

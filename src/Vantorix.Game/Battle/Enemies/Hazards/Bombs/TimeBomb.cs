@@ -9,7 +9,6 @@ public partial class TimeBomb : Component
 
     public bool ShouldDespawn = true;
 
-    /// <summary>Seconds of warning.</summary>
     public float WarningSeconds = 1.5f;
     public string WarningSound = "";
     public string ExplosionSound = "";

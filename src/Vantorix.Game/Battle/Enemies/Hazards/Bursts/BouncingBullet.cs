@@ -39,24 +39,27 @@ public partial class BouncingBullet : Component
 
     void BounceIfAtWall()
     {
-        Vector2 position = Transform.Position;
-        Vector2 heading = Transform.Up;
-        if (
-            Physics.Raycast(position, heading, WallSearchDistance, WallLayerMask) is { } wall
-            && (WallName == "" || wall.Object.Name == WallName)
-        )
-        {
-            WallHitPoint = wall.Point;
-            ReflectedDirection = Vector2.Reflect(heading, wall.Object.Transform.Right);
-        }
+        LookForWall();
         bool hasFoundWall = WallHitPoint.LengthSquared() >= 1e-10f;
         if (!hasFoundWall)
             return;
-        float distance = Vector2.Distance(position, WallHitPoint);
-        if (distance <= BounceDistance || (LastWallDistance > 0 && distance > LastWallDistance))
+        float distance = Vector2.Distance(Transform.Position, WallHitPoint);
+        bool hasPassedWall = LastWallDistance > 0 && distance > LastWallDistance;
+        if (distance <= BounceDistance || hasPassedWall)
             Bounce(ReflectedDirection);
         else
             LastWallDistance = distance;
+    }
+
+    void LookForWall()
+    {
+        Vector2 heading = Transform.Up;
+        if (Physics.Raycast(Transform.Position, heading, WallSearchDistance, WallLayerMask) is not { } wall)
+            return;
+        if (WallName != "" && wall.Object.Name != WallName)
+            return;
+        WallHitPoint = wall.Point;
+        ReflectedDirection = Vector2.Reflect(heading, wall.Object.Transform.Right);
     }
 
     public virtual void Bounce(Vector2 direction)

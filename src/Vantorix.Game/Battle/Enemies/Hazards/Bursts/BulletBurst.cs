@@ -28,8 +28,8 @@ public partial class BulletBurst : Component
     {
         if (RotationStep != 0 && RotationId != "")
         {
-            float angle = LastRotationsById.TryGetValue(RotationId, out float last) ? last + RotationStep : 0;
-            Transform.Rotation = LastRotationsById[RotationId] = angle;
+            bool isFirst = !LastRotationsById.TryGetValue(RotationId, out float lastRotation);
+            Transform.Rotation = LastRotationsById[RotationId] = isFirst ? 0 : lastRotation + RotationStep;
         }
         if (ShotController.IsAlive())
             ShotController.StartShooting();

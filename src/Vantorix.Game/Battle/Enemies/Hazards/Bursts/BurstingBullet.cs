@@ -23,15 +23,14 @@ public partial class BurstingBullet : Component
         BurstBulletCountOverride = 0;
     }
 
-    /// <summary>
-    /// The routine first waits a frame, because the shot that spawned the bullet may still set the delay.
-    /// </summary>
     protected override void OnEnable() => StartRoutine(ExplodeLater());
 
     IEnumerator ExplodeLater()
     {
+        // The shot that spawned the bullet may still set the delay in this frame.
         yield return null;
-        if (BurstDelayRange.Length != 2 || BurstDelayRange[0] <= 0 || BurstDelayRange[1] <= 0 || BurstTemplate == "")
+        bool hasDelay = BurstDelayRange.Length == 2 && BurstDelayRange[0] > 0 && BurstDelayRange[1] > 0;
+        if (!hasDelay || BurstTemplate == "")
             yield break;
         yield return Wait.Seconds(BurstDelayRange.GetRandomFloatWithin() - Time.FrameSeconds);
         Explode();

@@ -14,7 +14,8 @@ public partial class PlanetBurstingBullet : Component
 
     protected override void OnEnable()
     {
-        if (BurstDelayRange.Length == 2 && BurstDelayRange[0] > 0 && BurstDelayRange[1] > 0 && BurstTemplate != "")
+        bool hasDelay = BurstDelayRange.Length == 2 && BurstDelayRange[0] > 0 && BurstDelayRange[1] > 0;
+        if (hasDelay && BurstTemplate != "")
             StartRoutine(BurstLater());
     }
 

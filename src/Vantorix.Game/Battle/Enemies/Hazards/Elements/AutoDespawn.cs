@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Returns its object to the pool <see cref="LifetimeSeconds"/> seconds after it is enabled; 0 means never.</summary>
+/// <summary>Returns its object to the pool some time after it is enabled.</summary>
 public class AutoDespawn : Component
 {
+    /// <summary>0 for no limit.</summary>
     public float LifetimeSeconds;
 
     protected override void OnEnable()

@@ -74,11 +74,11 @@ public partial class BombLaser : Component
 }
 
 /// <summary>Position and delay of one <see cref="BombLaser"/>.</summary>
-public class BombLaserData(float positionX, float timeDelayStart)
+public class BombLaserData(float positionX, float startDelay)
 {
     [JsonPropertyName("positionX")]
     public float PositionX { get; } = positionX;
 
     [JsonPropertyName("timeDelayStart")]
-    public float StartDelay { get; } = timeDelayStart;
+    public float StartDelay { get; } = startDelay;
 }

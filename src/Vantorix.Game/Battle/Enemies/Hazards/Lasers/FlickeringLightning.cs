@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public partial class FlickeringLightning : Component
 {
     const float FlickerInterval = 0.05f;
+    const int FrameCount = 3;
 
     public Sprite[] Frames = [];
     public LineRenderer? Line;
@@ -15,10 +16,11 @@ public partial class FlickeringLightning : Component
     protected override void Update()
     {
         SecondsToNextFrame -= Time.Delta;
-        if (SecondsToNextFrame > 0 || Frames.Length < 3 || Line == null)
+        if (SecondsToNextFrame > 0 || Frames.Length < FrameCount || Line == null)
             return;
         SecondsToNextFrame = FlickerInterval;
-        FrameIndex = (FrameIndex + GameRandom.Range(1, 3)) % 3;
+        // Goes on by one or two frames, so that it is never the same again.
+        FrameIndex = (FrameIndex + GameRandom.Range(1, FrameCount)) % FrameCount;
         Line.Texture = Frames[FrameIndex];
     }
 }

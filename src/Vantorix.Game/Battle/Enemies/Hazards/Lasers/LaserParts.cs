@@ -35,13 +35,12 @@ public partial class LaserFader : Component
     public void FadeOut()
     {
         StopFading();
-        runningFades.AddRange(
-            Beams.Where(Alive.IsAlive).Select(beam => beam.TweenWidth(0, FadeSeconds * FadeDurationFactor))
-        );
-        runningFades.AddRange(
-            Muzzles.Where(Alive.IsAlive).Select(muzzle => muzzle.TweenScale(0, FadeSeconds * FadeDurationFactor))
-        );
-        Colliders.ForEach(static col => col.Enabled = false);
+        float seconds = FadeSeconds * FadeDurationFactor;
+        foreach (LineRenderer beam in Beams.Where(Alive.IsAlive))
+            runningFades.Add(beam.TweenWidth(0, seconds));
+        foreach (Transform muzzle in Muzzles.Where(Alive.IsAlive))
+            runningFades.Add(muzzle.TweenScale(0, seconds));
+        Colliders.ForEach(static collider => collider.Enabled = false);
     }
 
     public void Restore()
@@ -49,7 +48,7 @@ public partial class LaserFader : Component
         StopFading();
         Beams.ForEach(beam => beam.WidthFactor = FullBeamWidth);
         Muzzles.ForEach(muzzle => muzzle.LocalScale = FullMuzzleSize);
-        Colliders.ForEach(static col => col.Enabled = true);
+        Colliders.ForEach(static collider => collider.Enabled = true);
     }
 
     void StopFading()

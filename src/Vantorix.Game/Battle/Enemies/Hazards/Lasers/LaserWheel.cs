@@ -22,16 +22,16 @@ public partial class LaserWheel : Component
         HideAll();
     }
 
-    public void HideAll() => SetActiveParts(false, false);
+    public void HideAll() => SetActiveParts(isWarning: false, isFiring: false);
 
-    public void ShowWarningLines() => SetActiveParts(true, false);
+    public void ShowWarningLines() => SetActiveParts(isWarning: true, isFiring: false);
 
-    public void ShowLasers() => SetActiveParts(false, true);
+    public void ShowLasers() => SetActiveParts(isWarning: false, isFiring: true);
 
-    void SetActiveParts(bool aims, bool burns)
+    void SetActiveParts(bool isWarning, bool isFiring)
     {
-        ChargeEffect?.SetActive(aims);
-        warningLines.ForEach(line => line.SetActive(aims));
-        lasers.ForEach(laser => laser.SetActive(burns));
+        ChargeEffect?.SetActive(isWarning);
+        warningLines.ForEach(line => line.SetActive(isWarning));
+        lasers.ForEach(laser => laser.SetActive(isFiring));
     }
 }

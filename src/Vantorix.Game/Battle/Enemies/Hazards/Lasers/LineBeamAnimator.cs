@@ -23,9 +23,13 @@ public partial class LineBeamAnimator : Component
     public Transform? StartAnchor;
     public Transform? EndAnchor;
     public float WidthFactor = 1;
-    public float MaxWidthFactor = 3;
+
+    /// <summary>Width of the beam while <see cref="WidthFactor"/> is 1.</summary>
     public float MinWidth = 1.5f;
+
+    /// <summary>Width of the beam while <see cref="WidthFactor"/> is <see cref="MaxWidthFactor"/>.</summary>
     public float MaxWidth = 3;
+    public float MaxWidthFactor = 3;
     public LineRenderer Line = null!;
 
     protected override void Wake() => Line ??= Get<LineRenderer>()!;
@@ -57,14 +61,16 @@ public partial class LineBeamAnimator : Component
             EndPosition = EndAnchor.Position;
         if (ShouldUpdateWidth)
         {
-            float widthPerMult = MaxWidthFactor > 1 ? (MaxWidth - MinWidth) / (MaxWidthFactor - 1) : 0;
-            Line.StartWidth = Line.EndWidth = MinWidth + widthPerMult * (WidthFactor - 1);
+            float widthPerFactor = MaxWidthFactor > 1 ? (MaxWidth - MinWidth) / (MaxWidthFactor - 1) : 0;
+            Line.StartWidth = Line.EndWidth = MinWidth + widthPerFactor * (WidthFactor - 1);
         }
         Line.WorldSpace = true;
         if (ChainNodes.Count >= 2)
             FollowChain();
+        else if (IsReversed)
+            Line.SetPoints(EndPosition, StartPosition);
         else
-            Line.SetPoints(IsReversed ? EndPosition : StartPosition, IsReversed ? StartPosition : EndPosition);
+            Line.SetPoints(StartPosition, EndPosition);
         if (ImpactEffect.IsAlive())
             ImpactEffect.Position = EndPosition;
         if (TextureLength > 0)

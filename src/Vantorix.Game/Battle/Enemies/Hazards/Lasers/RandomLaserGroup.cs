@@ -18,7 +18,7 @@ public partial class RandomLaserGroup : Component
     public float TurnSeconds = 3;
 
     /// <summary>
-    /// Degrees and seconds that the warning lines turn in advance, in the same direction as the beams will.
+    /// Degrees by which the warning lines turn before the beams appear, in the same direction as the beams will.
     /// </summary>
     public float LeadInDegrees;
     public float LeadInSeconds = 1.3f;
@@ -39,19 +39,24 @@ public partial class RandomLaserGroup : Component
     public List<int> RemainingLaserCounts = [];
     public Tween? TurnTween;
 
-    /// <summary>Balance of the directions so far, and the limit from which the opposite direction is forced.</summary>
+    /// <summary>How many more clockwise turns than others there have been; negative if there were fewer.</summary>
     public int DirectionBalance;
+
+    /// <summary>Beyond this, the next turn goes in the other direction.</summary>
     public int MaxDirectionBalance = 2;
 
     Transform TurningPart => CustomPivot ??= Transform;
+
+    int TurnSign => IsClockwise ? -1 : 1;
 
     public void PrepareLasers()
     {
         CreateLasers();
         if (RemainingLaserCounts.Count == 0)
-            RemainingLaserCounts.AddRange(
-                Enumerable.Range(LaserCountRange[0], LaserCountRange[1] - LaserCountRange[0] + 1)
-            );
+        {
+            for (int count = LaserCountRange[0]; count <= LaserCountRange[1]; count++)
+                RemainingLaserCounts.Add(count);
+        }
         int index = GameRandom.Range(0, RemainingLaserCounts.Count);
         LaserCount = RemainingLaserCounts[index];
         RemainingLaserCounts.RemoveAt(index);
@@ -73,12 +78,9 @@ public partial class RandomLaserGroup : Component
             return;
         foreach (GroupedLaser laser in Lasers)
             laser.GameObject.Destroy();
-        Lasers =
-        [
-            .. Enumerable
-                .Range(0, LaserCountRange[1])
-                .Select(_ => Templates.Create(LaserTemplate, parent: TurningPart).Get<GroupedLaser>()!),
-        ];
+        Lasers = [];
+        for (int i = 0; i < LaserCountRange[1]; i++)
+            Lasers.Add(Templates.Create(LaserTemplate, parent: TurningPart).Get<GroupedLaser>()!);
     }
 
     public void ShowWarningLines()
@@ -87,7 +89,7 @@ public partial class RandomLaserGroup : Component
         PickDirection();
         TurningPart.LocalRotation = -LeadInDegrees * TurnSign;
         TurnTween = TurningPart.TweenLocalRotation(0, LeadInSeconds).Ease(Ease.Linear);
-        Show(aims: true);
+        Show(isWarning: true);
         ChargeEffect?.Play();
         MuzzleEffect?.Stop();
         SoundManager.Instance.PlayEffect(ChargeSound);
@@ -95,22 +97,20 @@ public partial class RandomLaserGroup : Component
 
     public void ShowBeam()
     {
-        Show(aims: false);
+        Show(isWarning: false);
         ChargeEffect?.Stop();
         MuzzleEffect?.Play();
         SoundManager.Instance.PlayEffect(BeamSound);
     }
 
-    void Show(bool aims)
+    void Show(bool isWarning)
     {
         foreach (GroupedLaser laser in Lasers)
         {
-            laser.WarningLine?.GameObject.SetActive(aims);
-            laser.Beam?.GameObject.SetActive(!aims);
+            laser.WarningLine?.GameObject.SetActive(isWarning);
+            laser.Beam?.GameObject.SetActive(!isWarning);
         }
     }
-
-    int TurnSign => IsClockwise ? -1 : 1;
 
     void PickDirection()
     {

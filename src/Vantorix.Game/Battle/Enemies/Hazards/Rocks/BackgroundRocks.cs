@@ -18,6 +18,7 @@ public sealed class BackgroundRocks : Component
             field.Add(nearness: GameRandom.Fraction, delay: (float)i / RocksPerSecond);
     }
 
+    /// <summary>Adds a rock. The nearer it is, from 0 to 1, the larger, brighter and faster.</summary>
     void Add(float nearness, float delay)
     {
         SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
@@ -29,6 +30,7 @@ public sealed class BackgroundRocks : Component
         rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);
         rock.GameObject.Add<Rotator>().RandomSpeedRange = [-25, 25];
         float speed = Slowest + (Fastest - Slowest) * nearness;
+        // It starts so far above the field that it arrives there after the delay.
         rock.Transform.LocalPosition = new Vector2(GameRandom.Range(-4f, 4f), Top + delay * speed);
         rocks.Add((rock.Transform, speed));
     }

@@ -7,6 +7,21 @@ public partial class Rock
     const int SuperPowerUp = Pickup.SuperMode;
     const int Nothing = Pickup.Nothing;
 
+    const int GoldenShipPoints = 10;
+    const int FirstLevelWithQuestItems = 11;
+
+    // Chances in percent.
+    const int ChallengeRewardChance = 60;
+    const int EvolveStoneChance = 15;
+
+    /// <summary>
+    /// Of all power-ups that a rock drops, this many are ordinary ones. The others are super power-ups.
+    /// </summary>
+    const int OrdinaryPowerUpChance = 75;
+
+    /// <summary>One in this many rocks drops a drone.</summary>
+    const int RocksPerDrone = 101;
+
     public bool IsPowerUpForced;
     public float QuestDropRoll;
     public float QuestDropChance;
@@ -18,15 +33,15 @@ public partial class Rock
     bool hasPowerUp;
 
     /// <summary>
-    /// Must be called before <see cref="ApplyWaveData"/>, which leaves a rock with a power-up plain, and equally tough on all
-    /// difficulties.
+    /// Must be called before <see cref="ApplyWaveData"/>. That leaves a rock with a power-up plain, and equally tough
+    /// on all difficulties.
     /// </summary>
-    public void SetHasPowerUp(bool isCarrier)
+    public void SetHasPowerUp(bool hasPowerUp)
     {
         if (PowerUpEffect == null)
             return;
-        hasPowerUp = isCarrier;
-        PowerUpEffect.SetActive(isCarrier);
+        this.hasPowerUp = hasPowerUp;
+        PowerUpEffect.SetActive(hasPowerUp);
     }
 
     public void DieIfOutOfHp()
@@ -44,7 +59,7 @@ public partial class Rock
 
     void GrantRewards(BattleManager battle)
     {
-        BattleScreen.Instance?.FillGoldenShipGauge(10);
+        BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPoints);
         if (battle.IsDailyChallenge && PlayerState.CanDropChallengeReward)
             TryDropChallengeReward(battle);
         TryDropQuestItem(battle);
@@ -53,29 +68,29 @@ public partial class Rock
         if (battle.IsEndless || battle.IsEvent || battle.IsTournament)
             BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
+        bool isWithoutPowerUps = isMatch || battle.IsEvent || battle.IsBossCampaign;
         if (hasPowerUp)
             DropPickup(PowerUp);
         else if (PlayerState.IsPowerBoosterDue)
-            DropPaidBooster(
-                ref PlayerState.HasPowerBooster,
-                isMatch || battle.IsEvent || battle.IsBossCampaign,
-                PowerUp
-            );
+            DropPaidBooster(ref PlayerState.HasPowerBooster, isWithoutPowerUps, PowerUp);
         else if (PlayerState.HasSuperBooster)
             DropPaidBooster(ref PlayerState.HasSuperBooster, isMatch, SuperPowerUp);
         else if (ShouldDropBonus)
             DropRandomBonus(battle);
     }
 
-    void DropPaidBooster(ref bool owed, bool isForfeited, int kind)
+    /// <summary>
+    /// Drops a booster that the player has paid for. In modes where none may drop, the player loses it instead.
+    /// </summary>
+    void DropPaidBooster(ref bool isOwed, bool isForfeited, int kind)
     {
         if (isForfeited)
         {
-            owed = false;
+            isOwed = false;
         }
         else if (Pickup.TryClaimDrop(kind, true))
         {
-            owed = false;
+            isOwed = false;
             DropPickup(kind);
             AchievementManager.BoostersUsed++;
         }
@@ -88,19 +103,20 @@ public partial class Rock
             TryDropPowerUp(false);
             return;
         }
-        int randomKind = TheShip.Controller is { } ship
+        // What an enemy would drop now decides whether the rock drops anything. It only drops power-ups itself.
+        int enemyDrop = TheShip.Controller is { } ship
             ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower)
             : Nothing;
         if (IsPowerUpForced)
-            randomKind = PowerUp;
-        Enemy.DiscardShipByWave(ref randomKind);
+            enemyDrop = PowerUp;
+        Enemy.DiscardShipByWave(ref enemyDrop);
         if (
-            randomKind == Nothing
-            || (Pickup.IsNormalShip(randomKind) && PlayerState.IsRandomShipMatch())
+            enemyDrop == Nothing
+            || (Pickup.IsNormalShip(enemyDrop) && PlayerState.IsRandomShipMatch())
             || battle.IsSurvival
         )
             return;
-        int kind = GameRandom.Range(0, 100) >= 75 ? SuperPowerUp : PowerUp;
+        int kind = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperPowerUp;
         if (!Pickup.TryClaimDrop(kind, true))
             return;
         DropPickup(kind);
@@ -110,35 +126,31 @@ public partial class Rock
 
     public void DropPickup(int kind) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(kind);
 
-    public void TryDropPowerUp(bool super)
+    public void TryDropPowerUp(bool isSuper)
     {
-        int kind = super ? SuperPowerUp : PowerUp;
+        int kind = isSuper ? SuperPowerUp : PowerUp;
         if (Pickup.TryClaimDrop(kind, false))
             DropPickup(kind);
     }
 
     public void PlayExplosion()
     {
+        float side = SoundManager.PanOf(Transform.Position);
         if (!IsCreature)
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
-            SoundManager.Instance.PlayEffect(
-                Sounds.RockExplosion,
-                1,
-                0.02f,
-                side: SoundManager.PanOf(Transform.Position)
-            );
+            SoundManager.Instance.PlayEffect(Sounds.RockExplosion, 1, 0.02f, side: side);
             return;
         }
         BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, false, 1);
         AchievementManager.EnemiesDestroyed++;
-        SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f, side: side);
     }
 
     void TryDropQuestItem(BattleManager battle)
     {
         if (
-            ProtectedData.Get(SaveKeys.CampaignLevel) < 11
+            ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
             || !PlayerState.CanDropQuestItems
             || BattleManager.PlayedLevel == 0
             || battle.IsSurvival
@@ -154,7 +166,7 @@ public partial class Rock
 
     void TryDropEvolveStone(BattleManager battle)
     {
-        if (battle.StoneDropState != BattleManager.StoneDrop.Due || GameRandom.Range(0, 100) > 14)
+        if (battle.StoneDropState != BattleManager.StoneDrop.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
         battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
@@ -170,7 +182,7 @@ public partial class Rock
             || PlayerState.DroppableDroneCount <= 0
             || battle.HasDroneJustDropped
             || (battle.IsCampaign && BattleManager.PlayedLevel == 0)
-            || GameRandom.Range(0, 101) != 0
+            || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;
         DroppedDrone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
@@ -181,21 +193,11 @@ public partial class Rock
         battle.AllowNextDroneLater();
     }
 
-    /// <summary>Drops the daily challenge's reward with a chance of 60%.</summary>
     void TryDropChallengeReward(BattleManager battle)
     {
         if (string.IsNullOrEmpty(battle.ChallengeRewardToken))
-        {
-            battle.ChallengeRewardToken = GameUtilities.NewActionToken();
-            if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.LogDailyChallengeReward(
-                    PlayerState.ChallengeGood,
-                    PlayerState.ChallengeDifficulty,
-                    PlayerState.ChallengeRewardAmount,
-                    battle.ChallengeRewardToken
-                );
-        }
-        if (GameRandom.Range(0, 100) > 59)
+            AnnounceChallengeReward(battle);
+        if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
             return;
         PlayerState.CanDropChallengeReward = false;
         if (ChallengeRewards.GrantByRock(PlayerState.ChallengeGood, battle) is { } gold)
@@ -204,5 +206,19 @@ public partial class Rock
                 .ShowReward(PlayerState.ChallengeGood, gold);
         else
             Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
+    }
+
+    /// <summary>Tells the server once in a battle that the player may get the reward.</summary>
+    static void AnnounceChallengeReward(BattleManager battle)
+    {
+        battle.ChallengeRewardToken = GameUtilities.NewActionToken();
+        if (!ProfileChangeLog.IsEnabled)
+            return;
+        ProfileChangeLog.Instance.LogDailyChallengeReward(
+            PlayerState.ChallengeGood,
+            PlayerState.ChallengeDifficulty,
+            PlayerState.ChallengeRewardAmount,
+            battle.ChallengeRewardToken
+        );
     }
 }

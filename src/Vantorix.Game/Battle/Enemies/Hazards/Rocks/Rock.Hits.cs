@@ -32,9 +32,9 @@ public partial class Rock
         }
     }
 
-    void TakeHit(float damage, DamageType kind)
+    void TakeHit(float damage, DamageType damageType)
     {
-        LoseHp(BattleManager.ScaleDamage(damage, kind, null, this));
+        LoseHp(BattleManager.ScaleDamage(damage, damageType, null, this));
         ShowHit();
         DieIfOutOfHp();
     }
@@ -80,6 +80,7 @@ public partial class Rock
         }
     }
 
+    /// <summary>Takes damage from a drone's beam once a second for as long as it touches the rock.</summary>
     protected override void OnContactStay(Contact contact)
     {
         if (
@@ -111,10 +112,10 @@ public partial class Rock
     }
 
     /// <summary>Applies damage by beams and areas, which hurts iron rocks too.</summary>
-    public void TakeAreaDamage(float dmg, DamageType type)
+    public void TakeAreaDamage(float damage, DamageType damageType)
     {
         if (GameObject.Active && Hp > 0)
-            TakeHit(dmg, type);
+            TakeHit(damage, damageType);
     }
 
     public void LoseHp(float damage)

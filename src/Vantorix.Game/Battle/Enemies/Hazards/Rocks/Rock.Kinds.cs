@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 // Chances of iron rocks, explosive rocks and last shots, by game mode.
 public partial class Rock
 {
+    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+
     public void SetLastShotChance()
     {
         if (PlayerState.IsMission)
@@ -22,8 +24,7 @@ public partial class Rock
         };
     }
 
-    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
-
+    /// <summary>Turns the rock into an iron or an explosive one, by chance.</summary>
     public void TurnSpecialByChance()
     {
         if (PlayerState.IsMission)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Rock : Component, IHitReceiver
 {
-    /// <summary>The sizes of rocks.</summary>
+    // Sizes of rocks; 2 is between them.
     public const int Small = 1;
     public const int Large = 3;
 
@@ -16,11 +16,10 @@ public partial class Rock : Component, IHitReceiver
     public float Speed;
     public bool ShouldDropBonus;
 
-    /// <summary>Chance of a drop, in percent.</summary>
     public int DropChancePercent;
     public int ScoreForKill;
 
-    /// <summary>Whether this is the creature instead of a rock, and whether it fires.</summary>
+    /// <summary>Whether this is the creature instead of a rock.</summary>
     public bool IsCreature;
     public bool CanCreatureFire;
 
@@ -60,9 +59,9 @@ public partial class Rock : Component, IHitReceiver
     {
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
-        QuestDropChance =
-            ((Battle?.QuestItemTalentBonus ?? 0) / 100 + 1)
-            * (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
+        if (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+            QuestDropChance *= 2;
         if (IsCreature)
         {
             Speed *= 2;
@@ -94,8 +93,8 @@ public partial class Rock : Component, IHitReceiver
     public void RollDrops()
     {
         int roll = GameRandom.Range(0, 100);
-        float chance = Battle?.PowerUpDropBonus.Total ?? 0;
-        IsPowerUpForced = chance > 0 && roll < Enemy.WithBonus(DropChancePercent, chance);
+        float powerUpBonus = Battle?.PowerUpDropBonus.Total ?? 0;
+        IsPowerUpForced = powerUpBonus > 0 && roll < Enemy.WithBonus(DropChancePercent, powerUpBonus);
         ShouldDropBonus = roll <= DropChancePercent || IsPowerUpForced;
         LastShotRoll = -1;
         LastShotChance = 0;
@@ -105,10 +104,11 @@ public partial class Rock : Component, IHitReceiver
 
     public void StartAnimation() => GetInChildren<Animator>()?.SetInt("state", 1);
 
-    /// <summary>Applies the wave's data to this rock.</summary>
     public void ApplyWaveData(RockData data)
     {
-        int type = data.Size is < Small or > Large ? GameRandom.Range(Small, Large) : data.Size;
+        // A random size is never large, because the upper limit is excluded.
+        bool hasFixedSize = data.Size is >= Small and <= Large;
+        int size = hasFixedSize ? data.Size : GameRandom.Range(Small, Large);
         Hp = ScaledHealth(data.Hp);
         Speed = data.Speed;
         DropChancePercent = data.DropChancePercent;
@@ -129,11 +129,11 @@ public partial class Rock : Component, IHitReceiver
         else if (!IsCreature)
         {
             SetLastShotChance();
-            if (type == Large && !hasPowerUp)
+            if (size == Large && !hasPowerUp)
                 TurnSpecialByChance();
         }
         if (!IsIron && !IsExplosive)
-            ShowSize(type);
+            ShowSize(size);
         IsImmuneToBeam = false;
         // Weapons that take a share of a rock's health go by its health before scaling.
         MaxHp = data.Hp;
@@ -145,8 +145,7 @@ public partial class Rock : Component, IHitReceiver
             return UniverseXManager.Instance.RockHealth();
         if (hasPowerUp)
             return hp;
-        int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
-        return hp + hp * 0.2f * BattleManager.CampaignDifficultyIndex * wave;
+        return hp + hp * 0.2f * BattleManager.CampaignDifficultyIndex * WaveNumber;
     }
 
     void HideLooks()
@@ -158,19 +157,20 @@ public partial class Rock : Component, IHitReceiver
         IronEffect?.SetActive(false);
     }
 
-    void ShowSize(int type)
+    void ShowSize(int size)
     {
-        EnableSizeParts(type);
-        if (Picture != null && Sprites.Length >= 2 * type)
-            Picture.Sprite = Sprites[2 * type - GameRandom.Range(1, 3)];
+        EnableSizeParts(size);
+        int endOfSize = 2 * size;
+        if (Picture != null && Sprites.Length >= endOfSize)
+            Picture.Sprite = Sprites[endOfSize - GameRandom.Range(1, 3)];
     }
 
-    void EnableSizeParts(int type)
+    void EnableSizeParts(int size)
     {
-        if (type <= SizeColliders.Length)
-            SizeColliders[type - 1].Enabled = true;
-        if (type <= SizeEffects.Length)
-            SizeEffects[type - 1].SetActive(true);
+        if (size <= SizeColliders.Length)
+            SizeColliders[size - 1].Enabled = true;
+        if (size <= SizeEffects.Length)
+            SizeEffects[size - 1].SetActive(true);
     }
 
     void TurnIron()

@@ -15,7 +15,7 @@ public partial class ThrownRock : Component, IHitReceiver
         IsDropping = false;
     }
 
-    public void FlyTo(Vector2 pos) => Transform.TweenPosition(pos, 0.5f);
+    public void FlyTo(Vector2 position) => Transform.TweenPosition(position, 0.5f);
 
     protected override void Update()
     {

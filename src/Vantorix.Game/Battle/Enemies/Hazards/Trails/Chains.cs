@@ -141,26 +141,9 @@ public partial class TrailCollider : Component
     {
         Hits.Clear();
         int last = Math.Min(MaxPoints, Trail?.Points.Count ?? 0) - 1;
-        int stride = last / MaxSegments + 1;
-        for (int i = 0; i < last; i += stride)
-        {
-            Vector2 from = Trail!.Points[i].At;
-            Vector2 segment = Trail.Points[Math.Min(last, i + stride)].At - from;
-            int count = Physics.BoxCastAll(
-                from,
-                new Vector2(Width),
-                0,
-                segment,
-                segment.Length(),
-                HitBuffer,
-                TargetLayerMask
-            );
-            for (int k = 0; k < count; k++)
-            {
-                if (!Hits.Exists(hit => hit.Collider == HitBuffer[k].Collider))
-                    Hits.Add(HitBuffer[k]);
-            }
-        }
+        int pointsPerSegment = last / MaxSegments + 1;
+        for (int i = 0; i < last; i += pointsPerSegment)
+            AddHitsBetween(Trail!.Points[i].At, Trail.Points[Math.Min(last, i + pointsPerSegment)].At);
         if (Hits.Count >= 2 && HitParticles.IsAlive())
         {
             foreach (CastHit hit in Hits)
@@ -171,5 +154,24 @@ public partial class TrailCollider : Component
         }
         if (Hits.Count > 0)
             Touched.Raise(Hits);
+    }
+
+    void AddHitsBetween(Vector2 from, Vector2 to)
+    {
+        Vector2 segment = to - from;
+        int count = Physics.BoxCastAll(
+            from,
+            new Vector2(Width),
+            0,
+            segment,
+            segment.Length(),
+            HitBuffer,
+            TargetLayerMask
+        );
+        for (int i = 0; i < count; i++)
+        {
+            if (!Hits.Exists(hit => hit.Collider == HitBuffer[i].Collider))
+                Hits.Add(HitBuffer[i]);
+        }
     }
 }

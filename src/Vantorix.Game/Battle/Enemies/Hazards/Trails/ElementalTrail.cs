@@ -10,7 +10,7 @@ public enum ElementType
     Ethereal = 5,
 }
 
-/// <summary>The elemental trail of an enemy.</summary>
+/// <summary>A trail of fire, ice or another element behind an enemy.</summary>
 public partial class ElementalTrail : Component
 {
     const string TrailNamePrefix = "ElemTrail_";
@@ -21,6 +21,8 @@ public partial class ElementalTrail : Component
 
     /// <summary>Seconds that the trail stays on; 0 means until it is stopped.</summary>
     public float DurationSeconds;
+
+    ParticleSystem? Particles => Trail.IsAlive() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
 
     protected override void Wake() => CreateTrail();
 
@@ -47,12 +49,12 @@ public partial class ElementalTrail : Component
     }
 
     /// <summary>Switches the trail on or off. A negative duration keeps the previous one.</summary>
-    public void SwitchTrail(bool isOn, float duration)
+    public void SwitchTrail(bool isOn, float seconds)
     {
         if (!Trail.IsAlive())
             CreateTrail();
-        if (duration >= 0)
-            this.DurationSeconds = duration;
+        if (seconds >= 0)
+            DurationSeconds = seconds;
         CancelCalls(nameof(StopTrail));
         if (!isOn)
         {
@@ -60,11 +62,9 @@ public partial class ElementalTrail : Component
             return;
         }
         Particles?.Play();
-        if (this.DurationSeconds > 0)
-            CallLater(nameof(StopTrail), this.DurationSeconds);
+        if (DurationSeconds > 0)
+            CallLater(nameof(StopTrail), DurationSeconds);
     }
-
-    ParticleSystem? Particles => Trail.IsAlive() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
 
     public void StopTrail() => Particles?.Stop();
 

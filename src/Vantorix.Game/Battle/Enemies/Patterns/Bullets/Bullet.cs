@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>What applies to a bullet.</summary>
 [Flags]
 enum BulletTraits : byte
 {
@@ -14,6 +15,8 @@ enum BulletTraits : byte
 
     /// <summary>A game object moves with the bullet.</summary>
     HasObject = 32,
+
+    /// <summary>The bullet is over. The next pass removes it from the array.</summary>
     Ended = 64,
 
     Steered = Homing | Waving,
@@ -23,39 +26,51 @@ enum BulletTraits : byte
 struct Bullet
 {
     public Vector2 Position;
+
+    /// <summary>The direction of <see cref="Heading"/> as a vector of length 1.</summary>
     public Vector2 Direction;
 
-    /// <summary>Degrees, counter-clockwise; 0 is up. <see cref="TurnSpeed"/> is in degrees per second.</summary>
+    /// <summary>Flight direction in degrees, counter-clockwise; 0 is up.</summary>
     public float Heading;
+
+    /// <summary>Degrees per second.</summary>
     public float TurnSpeed;
 
-    /// <summary>Speed in units per second; a maximum of 0 means no limit.</summary>
+    /// <summary>Units per second.</summary>
     public float Speed;
     public float Acceleration;
+
+    /// <summary>Maximum speed; 0 means no limit.</summary>
     public float MaxSpeed;
 
-    /// <summary>Seconds since the bullet was created, and the age at which it ends.</summary>
+    /// <summary>Seconds since the bullet was created.</summary>
     public float Age;
+
+    /// <summary>Age at which the bullet ends.</summary>
     public float MaxAge;
     public float Radius;
 
     /// <summary>How much further above and below the field the bullet may fly before it ends.</summary>
     public float Margin;
 
-    /// <summary>Angle, spin and scale of the sprite.</summary>
+    /// <summary>Rotation of the sprite relative to the flight direction, in degrees.</summary>
     public float SpriteAngle;
+
+    /// <summary>Degrees per second by which that rotation changes.</summary>
     public float SpriteSpin;
     public float Scale;
 
     /// <summary>Index of the bullet's <see cref="SteeringState"/>, which does not change during its life.</summary>
     public int Id;
 
-    /// <summary>Frame in which the bullet was launched and has already made its first step.</summary>
+    /// <summary>Frame in which the bullet was launched. It has already made its step for that frame.</summary>
     public int LaunchFrame;
 
     /// <summary>Index in <see cref="BulletLooks.List"/>.</summary>
     public ushort Look;
     public BulletTraits Traits;
+
+    /// <summary>What the bullet touched in the last step.</summary>
     public Touches Touching;
 
     public void SetHeading(float heading)
@@ -70,19 +85,25 @@ struct SteeringState
 {
     public float HomingSpeed;
     public float HomingIncrease;
+
+    /// <summary>The heading around which a waving bullet swings.</summary>
     public float WaveHeading;
     public float WaveSpeed;
     public float WaveRange;
     public float WaveSpeedIncrease;
     public float WaveRangeIncrease;
     public float WaveFrames;
+
+    /// <summary>Age at which the bullet stops.</summary>
     public float PauseStart;
+
+    /// <summary>Age at which the bullet flies on.</summary>
     public float PauseEnd;
     public Transform? Target;
     public Enemy? FiringEnemy;
     public BaseShot? SourceShot;
     public BulletObject? Object;
 
-    /// <summary>Generation of the pooled object, to notice when it has been reused for something else.</summary>
+    /// <summary>How often the pooled object had been spawned. A higher count means that it has been reused.</summary>
     public int ObjectGeneration;
 }

@@ -19,6 +19,8 @@ public sealed class BulletLook
 
     /// <summary>Width of the glow as a multiple of the sprite's width; 0 means no glow.</summary>
     public float HaloWidth;
+
+    /// <summary>Colour of the glow and of the muzzle flash.</summary>
     public Color Light = Color.FromHex("#FF2A80");
 
     public bool CanFreezeShip;
@@ -31,8 +33,12 @@ public sealed class BulletLook
     public bool CanPierceShields;
     public bool CanResistClearers;
 
-    internal int Index { get; set; }
     Sprite? sprite;
+
+    /// <summary>Index in <see cref="BulletLooks.List"/>.</summary>
+    internal int Index { get; set; }
+
+    internal Sprite LoadedSprite => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
 
     internal BulletLook Copy(string name)
     {
@@ -51,7 +57,4 @@ public sealed class BulletLook
         if (HaloWidth > 0)
             Engine.Sprite.Load("effects/glow");
     }
-
-    /// <summary>Loaded on first use.</summary>
-    internal Sprite LoadedSprite => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);
 }

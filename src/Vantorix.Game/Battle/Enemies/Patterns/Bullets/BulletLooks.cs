@@ -26,7 +26,11 @@ public static class BulletLooks
     };
 
     static readonly List<BulletLook> AddedLooks = [];
+
+    /// <summary>Null for names that have been looked up but are not those of a look.</summary>
     static readonly Dictionary<string, BulletLook?> ByName = [];
+
+    /// <summary>The options of each colour, such as "palette=shot-pink".</summary>
     static readonly Dictionary<string, string[]> Colors = [];
 
     static BulletLooks()
@@ -34,7 +38,8 @@ public static class BulletLooks
         foreach (string line in (Assets.ReadText("Patterns/Bullets") ?? "").Split('\n', StringSplitOptions.TrimEntries))
         {
             string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length < 2 || line[0] == '#')
+            bool isComment = line.StartsWith('#');
+            if (words.Length < 2 || isComment)
                 continue;
             if (words[0] == "color")
                 Colors[words[1]] = words[2..];
@@ -45,7 +50,7 @@ public static class BulletLooks
 
     public static IReadOnlyList<BulletLook> List => AddedLooks;
 
-    /// <summary>Returns null when the name is that of a template.</summary>
+    /// <summary>Finds a look such as "orb" or "orb@pink". Returns null if there is none with this name.</summary>
     public static BulletLook? Find(string name)
     {
         if (!ByName.TryGetValue(name, out BulletLook? look))
@@ -61,27 +66,33 @@ public static class BulletLooks
         return look;
     }
 
+    /// <summary>
+    /// Adds the look for a name such as "orb@pink". Returns null if the bullet or the colour is unknown.
+    /// </summary>
     static BulletLook? CreateColored(string name)
     {
         string[] parts = name.Split('@');
-        if (
-            parts.Length != 2
-            || ByName.GetValueOrDefault(parts[0]) is not { } original
-            || !Colors.TryGetValue(parts[1], out string[]? colorOptions)
-        )
+        if (parts.Length != 2)
+            return null;
+        BulletLook? original = ByName.GetValueOrDefault(parts[0]);
+        string[]? colorOptions = Colors.GetValueOrDefault(parts[1]);
+        if (original == null || colorOptions == null)
             return null;
         return Add(Read(original.Copy(name), colorOptions));
     }
 
-    static BulletLook Read(BulletLook look, string[] words)
+    /// <summary>Applies the options of a line to the look, and returns it.</summary>
+    static BulletLook Read(BulletLook look, string[] options)
     {
-        foreach (string word in words)
+        foreach (string option in options)
         {
-            string[] parts = word.Split('=', 2);
-            if (Keys.TryGetValue(parts[0], out Action<BulletLook, string>? setValue))
-                setValue(look, parts[^1]);
+            string[] parts = option.Split('=', 2);
+            string key = parts[0];
+            string value = parts.Length == 2 ? parts[1] : "";
+            if (Keys.TryGetValue(key, out Action<BulletLook, string>? setValue))
+                setValue(look, value);
             else
-                Log.Error($"Bullet {look.Name}: unknown option \"{parts[0]}\"");
+                Log.Error($"Bullet {look.Name}: unknown option \"{key}\"");
         }
         return look;
     }

@@ -8,14 +8,13 @@ sealed class MuzzleFlashes
     const float FlashSeconds = 0.12f;
     const float Reach = 0.7f;
 
-    /// <summary>
-    /// Bullets that start within this distance and this many seconds of each other count as one shot.
-    /// </summary>
+    // Bullets that start so near to each other, and so soon after each other, count as one shot.
     const float SameGunDistance = 0.35f;
     const float SameShotSeconds = 0.05f;
 
-    readonly record struct Flash(Vector2 At, Vector2 Ahead, double Since, Color Light);
+    readonly record struct Flash(Vector2 Position, Vector2 Direction, double StartTime, Color Light);
 
+    /// <summary>The latest flashes. When the array is full, new ones overwrite the oldest.</summary>
     readonly Flash[] recentFlashes = new Flash[48];
     int lastIndex;
 
@@ -25,18 +24,26 @@ sealed class MuzzleFlashes
         BulletLook look = BulletLooks.List[bullet.Look];
         if (look.Element != ElementType.None)
             return;
-        for (int i = 0; i < recentFlashes.Length; i++)
-        {
-            ref readonly Flash earlier = ref recentFlashes[
-                (lastIndex + recentFlashes.Length - i) % recentFlashes.Length
-            ];
-            if (Time.Now - earlier.Since > SameShotSeconds)
-                break;
-            if (Vector2.DistanceSquared(earlier.At, bullet.Position) < SameGunDistance * SameGunDistance)
-                return;
-        }
+        if (HasFlashNear(bullet.Position))
+            return;
         lastIndex = (lastIndex + 1) % recentFlashes.Length;
         recentFlashes[lastIndex] = new Flash(bullet.Position, bullet.Direction, Time.Now, look.Light);
+    }
+
+    /// <summary>Whether another bullet of the same shot already has a flash.</summary>
+    bool HasFlashNear(Vector2 position)
+    {
+        // From the latest flash to the oldest.
+        for (int age = 0; age < recentFlashes.Length; age++)
+        {
+            int index = (lastIndex + recentFlashes.Length - age) % recentFlashes.Length;
+            ref readonly Flash earlier = ref recentFlashes[index];
+            if (Time.Now - earlier.StartTime > SameShotSeconds)
+                return false;
+            if (Vector2.DistanceSquared(earlier.Position, position) < SameGunDistance * SameGunDistance)
+                return true;
+        }
+        return false;
     }
 
     public void Draw(DrawList list, ulong key, Matrix3x2 view)
@@ -45,19 +52,23 @@ sealed class MuzzleFlashes
         TextureRegion star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
         foreach (Flash flash in recentFlashes)
         {
-            float age = (float)(Time.Now - flash.Since) / FlashSeconds;
-            if (age >= 1)
+            // From 0 at the start of the flash to 1 at its end.
+            float progress = (float)(Time.Now - flash.StartTime) / FlashSeconds;
+            if (progress >= 1)
                 continue;
-            Vector2 center = Vector2.Transform(flash.At, view);
-            Vector2 ahead = flash.Ahead * Reach;
-            uint tint = flash.Light.WithAlpha(1 - age).Packed;
-            Add(list, key, glow, center, ahead, tint);
-            // The star flies ahead of the glow, and grows until the flash ends.
-            Add(list, key, star, center + ahead * 0.3f, ahead * (0.45f + 0.2f * age), tint);
+            Vector2 center = Vector2.Transform(flash.Position, view);
+            Vector2 ahead = flash.Direction * Reach;
+            uint tint = flash.Light.WithAlpha(1 - progress).Packed;
+            DrawSprite(list, key, glow, center, ahead, tint);
+            // The star is in front of the glow, and grows until the flash ends.
+            DrawSprite(list, key, star, center + ahead * 0.3f, ahead * (0.45f + 0.2f * progress), tint);
         }
     }
 
-    static void Add(DrawList list, ulong key, in TextureRegion region, Vector2 center, Vector2 up, uint tint)
+    /// <param name="up">
+    /// Points from the centre to the top edge of the sprite, and so defines its size and rotation.
+    /// </param>
+    static void DrawSprite(DrawList list, ulong key, in TextureRegion region, Vector2 center, Vector2 up, uint tint)
     {
         ref Quad quad = ref list.Add(key, region.Page);
         quad.Center = center;

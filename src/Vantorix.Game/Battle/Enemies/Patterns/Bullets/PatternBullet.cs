@@ -38,7 +38,6 @@ public readonly record struct PatternBullet(int Id, int Life)
 
     public Enemy? FiringEnemy => IsAlive ? PatternField.SteeringOf(this).FiringEnemy : null;
 
-    /// <summary>The shot that fired it.</summary>
     public BaseShot? SourceShot => IsAlive ? PatternField.SteeringOf(this).SourceShot : null;
 
     /// <summary>The game object that moves with the bullet; null for a bullet that is only a sprite.</summary>

@@ -1,30 +1,31 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Provides an <see cref="EnemyBullet"/> for bullets that are only sprites, because the objects that they hit expect one. All
-/// bullets of a look share one, which is never activated and stands for a single bullet at a time.
+/// Provides an <see cref="EnemyBullet"/> for bullets that are only sprites, because the objects that they hit expect
+/// one. There is one for each look. It is never active, and stands for one bullet at a time.
 /// </summary>
 static class PatternBulletProxy
 {
+    /// <summary>The proxies by the index of their look.</summary>
     static readonly Dictionary<int, EnemyBullet> Proxies = [];
 
     static PatternBulletProxy() => World.OnReset(Proxies.Clear);
 
     public static EnemyBullet For(PatternBullet bullet)
     {
-        ref Bullet b = ref PatternField.BulletOf(bullet);
-        if (!Proxies.TryGetValue(b.Look, out EnemyBullet? proxy) || !proxy.IsAlive())
+        ref Bullet data = ref PatternField.BulletOf(bullet);
+        if (!Proxies.TryGetValue(data.Look, out EnemyBullet? proxy) || !proxy.IsAlive())
         {
-            proxy = CreateProxy(BulletLooks.List[b.Look]);
-            Proxies[b.Look] = proxy;
+            proxy = CreateProxy(BulletLooks.List[data.Look]);
+            Proxies[data.Look] = proxy;
         }
         ref SteeringState steering = ref PatternField.SteeringOf(bullet);
         proxy.RepresentedBullet = bullet;
         proxy.Shooter = steering.FiringEnemy;
         proxy.ConvoyDamage = steering.SourceShot?.Damage ?? 0;
-        proxy.Transform.Position = b.Position;
-        proxy.Transform.Rotation = b.Heading;
-        ((CircleCollider)proxy.HitCollider!).Radius = b.Radius;
+        proxy.Transform.Position = data.Position;
+        proxy.Transform.Rotation = data.Heading;
+        ((CircleCollider)proxy.HitCollider!).Radius = data.Radius;
         return proxy;
     }
 

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Draws all pattern bullets that are only sprites, with their glow below them. Clears the field when the scene ends.
-/// </summary>
+/// <summary>Draws all pattern bullets that are only sprites, with their glow below them.</summary>
 public sealed class PatternBulletRenderer : Component, IDrawable
 {
     /// <summary>Distance outside the view within which bullets are drawn, as their sprites may reach into it.</summary>
@@ -15,15 +13,18 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), 0);
     static PatternBulletRenderer? shown;
 
+    /// <summary>What it takes to draw the bullets of one look.</summary>
     readonly record struct Brush(
         TextureRegion Region,
-        Vector2 Half,
+        Vector2 HalfSize,
         TextureRegion HaloRegion,
-        float Halo,
+        float HaloRadius,
         uint HaloTint
     );
 
     readonly MuzzleFlashes flashes = new();
+
+    /// <summary>The brushes by the index of their look, created when the first bullet in a frame needs them.</summary>
     Brush[] brushes = [];
 
     int IDrawable.DrawableIndex { get; set; }
@@ -71,12 +72,12 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             }
             up *= bullet.Scale;
             Vector2 motion = bullet.Direction * (bullet.Speed * deltaTime);
-            if (brush.Halo > 0)
+            if (brush.HaloRadius > 0)
             {
                 ref Quad halo = ref list.Add(HaloKey, brush.HaloRegion.Page);
                 halo.Center = center;
-                halo.AxisY = new Vector2(0, brush.Halo * bullet.Scale);
-                halo.AxisX = new Vector2(brush.Halo * bullet.Scale, 0);
+                halo.AxisY = new Vector2(0, brush.HaloRadius * bullet.Scale);
+                halo.AxisX = new Vector2(brush.HaloRadius * bullet.Scale, 0);
                 halo.Texture = brush.HaloRegion.Texture;
                 halo.Tint = brush.HaloTint;
                 halo.Motion = motion;
@@ -84,8 +85,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             }
             ref Quad quad = ref list.Add(BulletKey, brush.Region.Page);
             quad.Center = center;
-            quad.AxisY = up * brush.Half.Y;
-            quad.AxisX = new Vector2(up.Y, -up.X) * brush.Half.X;
+            quad.AxisY = up * brush.HalfSize.Y;
+            quad.AxisX = new Vector2(up.Y, -up.X) * brush.HalfSize.X;
             quad.Texture = brush.Region.Texture;
             quad.Tint = uint.MaxValue;
             quad.Motion = motion;

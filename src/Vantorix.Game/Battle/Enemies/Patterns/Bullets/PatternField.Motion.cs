@@ -2,13 +2,15 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
+// The motion of the bullets.
 public static partial class PatternField
 {
+    // The borders at which bullets end.
     const float Bottom = -EnemyBullet.MaxY;
     const float Top = EnemyBullet.MaxY + 2;
     const float Side = EnemyBullet.MaxX;
 
-    // The target of the last homing bullet, read once per frame because most bullets share it.
+    // The target of the last homing bullet. Most bullets share it, so it is not looked up for each of them.
     static Transform? lastTarget;
     static Vector2 lastTargetPosition;
     static bool isLastTargetAlive;
@@ -17,26 +19,27 @@ public static partial class PatternField
     /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
     /// once.
     /// </summary>
-    internal static void Launch(PatternBullet bullet, float speed, float angle, BaseShot? shot)
+    internal static void Launch(PatternBullet handle, float speed, float angle, BaseShot? shot)
     {
-        ref Bullet b = ref BulletOf(bullet);
-        b.Traits |= BulletTraits.Launched;
-        b.LaunchFrame = Time.Frame;
-        b.Speed = speed;
+        ref Bullet bullet = ref BulletOf(handle);
+        bullet.Traits |= BulletTraits.Launched;
+        bullet.LaunchFrame = Time.Frame;
+        bullet.Speed = speed;
         if (shot != null)
         {
-            b.Acceleration = shot.Acceleration;
-            b.TurnSpeed = shot.TurnSpeed;
+            bullet.Acceleration = shot.Acceleration;
+            bullet.TurnSpeed = shot.TurnSpeed;
         }
-        b.SetHeading(angle);
-        if ((b.Traits & BulletTraits.HasObject) == 0)
-            PatternBulletRenderer.AddMuzzleFlash(b);
+        bullet.SetHeading(angle);
+        if ((bullet.Traits & BulletTraits.HasObject) == 0)
+            PatternBulletRenderer.AddMuzzleFlash(bullet);
         lastTarget = null;
-        Move(ref b, PatternClock.DeltaTime);
-        if ((b.Traits & BulletTraits.HasObject) != 0)
-            CarryObject(b);
+        Move(ref bullet, PatternClock.DeltaTime);
+        if ((bullet.Traits & BulletTraits.HasObject) != 0)
+            CarryObject(bullet);
     }
 
+    /// <summary>Moves all bullets, and removes those that have ended.</summary>
     static void Step()
     {
         if (storedCount == 0)
@@ -72,92 +75,94 @@ public static partial class PatternField
 
     /// <summary>Moves a bullet that is only a sprite. Returns false if it has ended.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool StepSprite(ref Bullet b, float step, int frame)
+    static bool StepSprite(ref Bullet bullet, float step, int frame)
     {
-        if (b.LaunchFrame != frame)
-            Fly(ref b, step);
-        if (IsOver(b))
+        if (bullet.LaunchFrame != frame)
+            Fly(ref bullet, step);
+        if (IsOver(bullet))
         {
-            InvalidateHandles(b.Id);
+            InvalidateHandles(bullet.Id);
             return false;
         }
-        if (targetBounds.Contains(b.Position))
-            CheckContacts(ref b);
+        if (targetBounds.Contains(bullet.Position))
+            CheckContacts(ref bullet);
         else
-            b.Touching = Touches.None;
+            bullet.Touching = Touches.None;
         return true;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool IsOver(in Bullet b) =>
-        b.Age >= b.MaxAge
-        || b.Position.Y <= Bottom - b.Margin
-        || b.Position.Y >= Top + b.Margin
-        || MathF.Abs(b.Position.X) >= Side;
+    static bool IsOver(in Bullet bullet) =>
+        bullet.Age >= bullet.MaxAge
+        || bullet.Position.Y <= Bottom - bullet.Margin
+        || bullet.Position.Y >= Top + bullet.Margin
+        || MathF.Abs(bullet.Position.X) >= Side;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Fly(ref Bullet b, float step)
+    static void Fly(ref Bullet bullet, float step)
     {
-        b.Age += step;
-        bool isLaunched = (b.Traits & BulletTraits.Launched) != 0;
-        bool mayPause = (b.Traits & BulletTraits.Pausing) != 0;
-        if (isLaunched && !(mayPause && IsPaused(b)))
-            Move(ref b, step);
+        bullet.Age += step;
+        bool isLaunched = (bullet.Traits & BulletTraits.Launched) != 0;
+        bool mayPause = (bullet.Traits & BulletTraits.Pausing) != 0;
+        if (isLaunched && !(mayPause && IsPaused(bullet)))
+            Move(ref bullet, step);
     }
 
-    static bool IsPaused(in Bullet b) => steering[b.Id].PauseStart <= b.Age && b.Age < steering[b.Id].PauseEnd;
+    static bool IsPaused(in Bullet bullet) =>
+        bullet.Age >= steering[bullet.Id].PauseStart && bullet.Age < steering[bullet.Id].PauseEnd;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Move(ref Bullet b, float step)
+    static void Move(ref Bullet bullet, float step)
     {
-        if ((b.Traits & BulletTraits.Steered) != 0)
-            Steer(ref b, ref steering[b.Id], step);
-        else if (b.TurnSpeed != 0)
-            b.SetHeading(b.Heading + b.TurnSpeed * step);
-        b.SpriteAngle += b.SpriteSpin * step;
-        b.Speed += b.Acceleration * step;
-        if (b.MaxSpeed > 0 && b.Speed > b.MaxSpeed)
-            b.Speed = b.MaxSpeed;
-        b.Position += b.Direction * (b.Speed * step);
+        if ((bullet.Traits & BulletTraits.Steered) != 0)
+            Steer(ref bullet, ref steering[bullet.Id], step);
+        else if (bullet.TurnSpeed != 0)
+            bullet.SetHeading(bullet.Heading + bullet.TurnSpeed * step);
+        bullet.SpriteAngle += bullet.SpriteSpin * step;
+        bullet.Speed += bullet.Acceleration * step;
+        if (bullet.MaxSpeed > 0 && bullet.Speed > bullet.MaxSpeed)
+            bullet.Speed = bullet.MaxSpeed;
+        bullet.Position += bullet.Direction * (bullet.Speed * step);
     }
 
-    static void Steer(ref Bullet b, ref SteeringState s, float step)
+    static void Steer(ref Bullet bullet, ref SteeringState state, float step)
     {
-        if ((b.Traits & BulletTraits.Homing) != 0)
+        if ((bullet.Traits & BulletTraits.Homing) != 0)
         {
-            SteerTowardsTarget(ref b, s, step);
-            s.HomingSpeed += s.HomingIncrease * step;
+            SteerTowardsTarget(ref bullet, state, step);
+            state.HomingSpeed += state.HomingIncrease * step;
             return;
         }
-        s.WaveHeading += b.TurnSpeed * step;
-        if (s.WaveSpeed != 0 && s.WaveRange > 0)
+        state.WaveHeading += bullet.TurnSpeed * step;
+        if (state.WaveSpeed != 0 && state.WaveRange > 0)
         {
-            b.SetHeading(s.WaveHeading + s.WaveRange * 0.5f * MathF.Sin(s.WaveSpeed * s.WaveFrames / 100));
-            s.WaveSpeed += (s.WaveSpeed > 0 ? s.WaveSpeedIncrease : -s.WaveSpeedIncrease) * step;
-            s.WaveRange += s.WaveRangeIncrease * step;
+            float swing = state.WaveRange * 0.5f * MathF.Sin(state.WaveSpeed * state.WaveFrames / 100);
+            bullet.SetHeading(state.WaveHeading + swing);
+            state.WaveSpeed += (state.WaveSpeed > 0 ? state.WaveSpeedIncrease : -state.WaveSpeedIncrease) * step;
+            state.WaveRange += state.WaveRangeIncrease * step;
         }
-        s.WaveFrames += Time.Speed;
+        state.WaveFrames += Time.Speed;
     }
 
-    static void SteerTowardsTarget(ref Bullet b, in SteeringState s, float step)
+    static void SteerTowardsTarget(ref Bullet bullet, in SteeringState state, float step)
     {
-        if (s.HomingSpeed <= 0)
+        if (state.HomingSpeed <= 0)
             return;
-        if (!ReferenceEquals(s.Target, lastTarget))
+        if (!ReferenceEquals(state.Target, lastTarget))
         {
-            lastTarget = s.Target;
+            lastTarget = state.Target;
             isLastTargetAlive = lastTarget.IsAlive() && lastTarget.GameObject.Active;
             lastTargetPosition = isLastTargetAlive ? lastTarget!.Position : default;
         }
         float targetHeading;
-        if (s.Target != null && isLastTargetAlive)
+        if (state.Target != null && isLastTargetAlive)
             targetHeading =
-                MathF.Atan2(b.Position.X - lastTargetPosition.X, lastTargetPosition.Y - b.Position.Y)
+                MathF.Atan2(bullet.Position.X - lastTargetPosition.X, lastTargetPosition.Y - bullet.Position.Y)
                 / Angles.ToRadians;
-        else if ((b.Traits & BulletTraits.TurnsUp) != 0)
+        else if ((bullet.Traits & BulletTraits.TurnsUp) != 0)
             targetHeading = 0;
         else
             return;
-        b.SetHeading(Angles.TurnTowards(b.Heading, targetHeading, s.HomingSpeed * step));
+        bullet.SetHeading(Angles.TurnTowards(bullet.Heading, targetHeading, state.HomingSpeed * step));
     }
 }

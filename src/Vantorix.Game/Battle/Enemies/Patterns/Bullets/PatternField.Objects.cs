@@ -1,51 +1,53 @@
 namespace Vantorix.Game;
 
+// Bullets that move a game object.
 public static partial class PatternField
 {
     static readonly List<GameObject> ObjectsToRelease = [];
 
     /// <summary>
-    /// Moves a bullet with a game object. Returns false if it has ended. Other code may have moved or turned that
-    /// object, and ends it on a hit; only the bullet's time limit is checked here.
+    /// Moves a bullet and its game object. Returns false if the bullet has ended. Only its time limit is checked here,
+    /// because the object's own components end it on a hit.
     /// </summary>
-    static bool StepObject(ref Bullet b, float step, int frame)
+    static bool StepObject(ref Bullet bullet, float step, int frame)
     {
-        ref SteeringState s = ref steering[b.Id];
-        BulletObject bulletObject = s.Object!;
-        if (
+        ref SteeringState state = ref steering[bullet.Id];
+        BulletObject bulletObject = state.Object!;
+        bool hasLostObject =
             !bulletObject.IsAlive()
             || !bulletObject.GameObject.Active
-            || bulletObject.GameObject.SpawnCount != s.ObjectGeneration
-        )
+            || bulletObject.GameObject.SpawnCount != state.ObjectGeneration;
+        if (hasLostObject)
         {
-            InvalidateHandles(b.Id);
+            InvalidateHandles(bullet.Id);
             return false;
         }
-        if (b.LaunchFrame != frame)
+        if (bullet.LaunchFrame != frame)
         {
+            // Other components may have moved or turned the object.
             Transform transform = bulletObject.Transform;
-            b.Position = transform.Position;
-            bool hasTurned = MathF.Abs(Angles.ShortestTurn(b.Heading, transform.Rotation)) > 0.01f;
-            if (hasTurned && (b.Traits & BulletTraits.Waving) == 0)
-                b.SetHeading(transform.Rotation);
-            if ((b.Traits & BulletTraits.Homing) != 0)
-                bulletObject.RefreshTarget(ref s.Target);
-            Fly(ref b, step);
-            CarryObject(b);
-            bulletObject.SpinVisual(b.TurnSpeed * step);
+            bullet.Position = transform.Position;
+            bool hasTurned = MathF.Abs(Angles.ShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
+            if (hasTurned && (bullet.Traits & BulletTraits.Waving) == 0)
+                bullet.SetHeading(transform.Rotation);
+            if ((bullet.Traits & BulletTraits.Homing) != 0)
+                bulletObject.RefreshTarget(ref state.Target);
+            Fly(ref bullet, step);
+            CarryObject(bullet);
+            bulletObject.SpinVisual(bullet.TurnSpeed * step);
         }
-        if (b.Age < b.MaxAge)
+        if (bullet.Age < bullet.MaxAge)
             return true;
         ObjectsToRelease.Add(bulletObject.GameObject);
-        InvalidateHandles(b.Id);
+        InvalidateHandles(bullet.Id);
         return false;
     }
 
-    static void CarryObject(in Bullet b)
+    static void CarryObject(in Bullet bullet)
     {
-        Transform transform = steering[b.Id].Object!.Transform;
-        transform.Position = b.Position;
-        transform.Rotation = b.Heading;
+        Transform transform = steering[bullet.Id].Object!.Transform;
+        transform.Position = bullet.Position;
+        transform.Rotation = bullet.Heading;
     }
 
     static void ReleaseObjects()

@@ -8,11 +8,14 @@ enum Touches : byte
     Ship = 1,
     Shield = 2,
     Ally = 4,
+
+    /// <summary>A shot of the player that can destroy bullets.</summary>
     Shot = 8,
     Other = 16,
     Zone = 32,
 }
 
+// What the bullets hit.
 public static partial class PatternField
 {
     /// <summary>Margin around a target's bounds, larger than the radius of any bullet.</summary>
@@ -20,7 +23,8 @@ public static partial class PatternField
 
     readonly record struct BulletTarget(Collider Collider, Bounds Reach, Touches Kind);
 
-    readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int Life);
+    /// <param name="SpawnCount">Shows whether the pooled object that was hit has been reused since.</param>
+    readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int SpawnCount);
 
     static readonly int TargetLayers =
         1 << CollisionLayers.Player
@@ -33,9 +37,11 @@ public static partial class PatternField
     static readonly Collider[] OverlapBuffer = new Collider[512];
     static readonly List<BulletTarget> Targets = [];
     static readonly List<BulletContact> NewContacts = [];
+
+    /// <summary>One box around all targets, as most bullets are far from all of them.</summary>
     static Bounds targetBounds;
 
-    /// <summary>Collects the few objects in the field that a bullet can hit, and one box around them all.</summary>
+    /// <summary>Collects the few objects in the field that a bullet can hit.</summary>
     static void CollectTargets()
     {
         Targets.Clear();
@@ -77,22 +83,22 @@ public static partial class PatternField
             _ => Touches.None,
         };
 
-    static void CheckContacts(ref Bullet b)
+    static void CheckContacts(ref Bullet bullet)
     {
         Touches touching = Touches.None;
         foreach (BulletTarget target in Targets)
         {
-            if (!target.Reach.Contains(b.Position) || !target.Collider.Touches(b.Position, b.Radius))
+            if (!target.Reach.Contains(bullet.Position) || !target.Collider.Touches(bullet.Position, bullet.Radius))
                 continue;
-            bool isNewContact = ((b.Touching | touching) & target.Kind) == 0;
+            bool isNewContact = ((bullet.Touching | touching) & target.Kind) == 0;
             if (isNewContact)
             {
-                PatternBullet bullet = new(b.Id, lives[b.Id]);
-                NewContacts.Add(new BulletContact(bullet, target.Collider, target.Collider.GameObject.SpawnCount));
+                int spawnCount = target.Collider.GameObject.SpawnCount;
+                NewContacts.Add(new BulletContact(HandleOf(bullet), target.Collider, spawnCount));
             }
             touching |= target.Kind;
         }
-        b.Touching = touching;
+        bullet.Touching = touching;
     }
 
     /// <summary>
@@ -104,31 +110,29 @@ public static partial class PatternField
         Vector2 direction = motion / length;
         for (int i = 0; i < storedCount; i++)
         {
-            Bullet b = bullets[i];
-            if (
-                (b.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) != 0
-                || BulletLooks.List[b.Look].CanResistClearers
-            )
+            Bullet bullet = bullets[i];
+            bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
+            if (!isLiveSprite || BulletLooks.List[bullet.Look].CanResistClearers)
                 continue;
-            float distanceAlong = Math.Clamp(Vector2.Dot(b.Position - from, direction), 0, length);
+            float distanceAlong = Math.Clamp(Vector2.Dot(bullet.Position - from, direction), 0, length);
             Vector2 closestPoint = from + direction * distanceAlong;
-            float reach = radius + b.Radius;
-            if (Vector2.DistanceSquared(closestPoint, b.Position) <= reach * reach)
-                PatternBulletProxy.For(new PatternBullet(b.Id, lives[b.Id])).ClearWithEffect();
+            float reach = radius + bullet.Radius;
+            if (Vector2.DistanceSquared(closestPoint, bullet.Position) <= reach * reach)
+                PatternBulletProxy.For(HandleOf(bullet)).ClearWithEffect();
         }
     }
 
     /// <summary>
-    /// Reports each contact, first to the object that was hit and then to the bullet. Skips it if an earlier contact
-    /// has ended either of them.
+    /// Reports each contact, first to the object that was hit and then to the bullet. An earlier contact may already
+    /// have ended one of them.
     /// </summary>
     static void ReportContacts()
     {
         for (int i = 0; i < NewContacts.Count; i++)
         {
-            (PatternBullet bullet, Collider collider, int life) = NewContacts[i];
+            (PatternBullet bullet, Collider collider, int spawnCount) = NewContacts[i];
             bool isTargetAlive =
-                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == life;
+                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == spawnCount;
             if (!bullet.IsAlive || !isTargetAlive)
                 continue;
             EnemyBullet proxy = PatternBulletProxy.For(bullet);

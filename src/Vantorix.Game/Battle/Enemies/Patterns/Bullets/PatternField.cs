@@ -8,21 +8,28 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class PatternField
 {
+    /// <summary>All bullets, oldest first. Those that have ended stay in the array until the next pass.</summary>
     static Bullet[] bullets = new Bullet[1024];
 
-    // By the bullet's id: its steering data, its current life, and its index in the array above.
+    /// <summary>Steering data by the bullet's id.</summary>
     static SteeringState[] steering = new SteeringState[1024];
+
+    /// <summary>By id, the number of the current life. It goes up when a bullet begins and when it ends.</summary>
     static int[] lives = new int[1024];
+
+    /// <summary>Index in <see cref="bullets"/> by the bullet's id.</summary>
     static int[] indices = new int[1024];
 
     /// <summary>Ids of ended bullets, for reuse.</summary>
     static readonly Stack<int> freeIds = new();
 
-    /// <summary>
-    /// Number of ids given out so far, of bullets in the array, and of those among them that ended since the last pass.
-    /// </summary>
+    /// <summary>Number of ids given out so far.</summary>
     static int idCount;
+
+    /// <summary>Number of bullets in <see cref="bullets"/>.</summary>
     static int storedCount;
+
+    /// <summary>Number of those that have ended since the last pass.</summary>
     static int endedCount;
 
     static PatternField()
@@ -41,6 +48,8 @@ public static partial class PatternField
     internal static ref Bullet BulletOf(PatternBullet bullet) => ref bullets[indices[bullet.Id]];
 
     internal static ref SteeringState SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
+
+    static PatternBullet HandleOf(in Bullet bullet) => new(bullet.Id, lives[bullet.Id]);
 
     /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
     public static PatternBullet AddBullet(BulletLook look, Vector2 position, float heading)
@@ -61,9 +70,9 @@ public static partial class PatternField
     {
         PatternBullet handle = Add(bulletObject.Transform.Position, bulletObject.Transform.Rotation);
         bullets[storedCount - 1].Traits = BulletTraits.HasObject;
-        ref SteeringState s = ref steering[handle.Id];
-        s.Object = bulletObject;
-        s.ObjectGeneration = bulletObject.GameObject.SpawnCount;
+        ref SteeringState state = ref steering[handle.Id];
+        state.Object = bulletObject;
+        state.ObjectGeneration = bulletObject.GameObject.SpawnCount;
         return handle;
     }
 
@@ -87,9 +96,11 @@ public static partial class PatternField
         bullet.MaxAge = float.PositiveInfinity;
         steering[id] = default;
         indices[id] = storedCount++;
-        if (++lives[id] <= 0)
+        lives[id]++;
+        // The number has overflowed. Handles need one above 0.
+        if (lives[id] <= 0)
             lives[id] = 1;
-        return new PatternBullet(id, lives[id]);
+        return HandleOf(bullet);
     }
 
     internal static void Place(PatternBullet bullet, Vector2 position)
@@ -105,9 +116,9 @@ public static partial class PatternField
         if (!IsAlive(bullet))
             return;
         BulletObject? bulletObject = steering[bullet.Id].Object;
-        int objectLife = steering[bullet.Id].ObjectGeneration;
+        int generation = steering[bullet.Id].ObjectGeneration;
         Release(bullet);
-        if (bulletObject.IsAlive() && bulletObject.GameObject.SpawnCount == objectLife)
+        if (bulletObject.IsAlive() && bulletObject.GameObject.SpawnCount == generation)
             PatternPool.Release(bulletObject.GameObject);
     }
 
@@ -150,11 +161,9 @@ public static partial class PatternField
         {
             ref readonly Bullet bullet = ref bullets[i];
             float reach = radius + bullet.Radius;
-            if (
-                (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0
-                && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach
-            )
-                results[found++] = new PatternBullet(bullet.Id, lives[bullet.Id]);
+            bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
+            if (isLiveSprite && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach)
+                results[found++] = HandleOf(bullet);
         }
         return found;
     }

@@ -20,7 +20,7 @@ public class RandomSnakingFanShot : SnakingFanLockOnShot
 {
     public bool HasRandomWayCount;
 
-    /// <summary>Minimum number of ways, and the maximum plus one.</summary>
+    /// <summary>Minimum number of ways, and the number below which it has to stay.</summary>
     public int[] WayCountRange = [0, 0];
 
     public override void StartPattern()
@@ -33,4 +33,5 @@ public class RandomSnakingFanShot : SnakingFanLockOnShot
     }
 }
 
+/// <summary>The ring of a seed pod.</summary>
 public class PlanetCircleShot : CircleShot;

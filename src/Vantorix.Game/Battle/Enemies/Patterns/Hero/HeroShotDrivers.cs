@@ -23,8 +23,8 @@ public class ShotRepeater : Component
 }
 
 /// <summary>
-/// Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="FireShot"/> starts
-/// another loop.
+/// Repeatedly fires one shot of a list. <see cref="FireShot"/> chooses the kind of bullet. Each call adds another
+/// series of shots to those that are already running.
 /// </summary>
 public class ShotListRepeater : Component
 {
@@ -43,24 +43,21 @@ public class ShotListRepeater : Component
         CanShoot = false;
     }
 
-    public void FireShot(int indexBullet)
+    public void FireShot(int bulletIndex)
     {
         if (GameObject.Active)
-            StartRoutine(Fire(indexBullet));
+            StartRoutine(Fire(bulletIndex));
     }
 
-    IEnumerator Fire(int indexBullet)
+    IEnumerator Fire(int bulletIndex)
     {
         while (true)
         {
-            yield return Wait.Seconds(
-                GameRandom.Range(MinSecondsBetweenShots, MaxSecondsBetweenShots)
-                    * 100
-                    / LosingStreakHelp.FireRatePercent
-            );
+            float delay = GameRandom.Range(MinSecondsBetweenShots, MaxSecondsBetweenShots);
+            yield return Wait.Seconds(delay * 100 / LosingStreakHelp.FireRatePercent);
             if (!CanShoot)
                 yield break;
-            Shots[ShotIndex].BulletTemplate = BulletTemplates[indexBullet];
+            Shots[ShotIndex].BulletTemplate = BulletTemplates[bulletIndex];
             Shots[ShotIndex].FireShot();
         }
     }

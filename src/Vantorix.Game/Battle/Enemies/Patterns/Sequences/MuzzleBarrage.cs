@@ -9,17 +9,23 @@ public partial class MuzzleBarrage : Component
     public List<Transform> Muzzles = [];
     public bool IsShuffled = true;
 
-    /// <summary>Whether inactive muzzles do not fire. They still take up their turn.</summary>
+    /// <summary>Whether inactive muzzles do not fire. Their turn then passes without a shot.</summary>
     public bool ShouldSkipInactive = true;
 
-    /// <summary>
-    /// Seconds between two muzzles in an endless barrage; 0 for a single barrage that takes <see cref="BarrageSeconds"/>.
-    /// </summary>
+    /// <summary>Seconds between two muzzles in an endless barrage; 0 if the barrage ends.</summary>
     public float EndlessBarrageGap;
+
+    /// <summary>Duration of a barrage that ends.</summary>
     public float BarrageSeconds = 2;
+
+    /// <summary>Seconds between two muzzles in the current barrage.</summary>
     public float CurrentGap = 0.2f;
+
+    /// <summary>Minimum and maximum angle of each shot; empty for no random angle.</summary>
     public float[] RandomAngleRange = [];
     public bool ShouldUseMuzzleAngle;
+
+    /// <summary>Degrees added to the muzzle's angle.</summary>
     public float RotationOffset;
     public bool HasMuzzleEffects;
     public readonly Dictionary<Transform, ParticleSystem> MuzzleEffects = [];
@@ -30,10 +36,10 @@ public partial class MuzzleBarrage : Component
     {
         if (!HasMuzzleEffects)
             return;
-        foreach (Transform point in Muzzles)
+        foreach (Transform muzzle in Muzzles)
         {
-            if (point.GameObject.Get<ParticleSystem>() is { } effect)
-                MuzzleEffects[point] = effect;
+            if (muzzle.GameObject.Get<ParticleSystem>() is { } effect)
+                MuzzleEffects[muzzle] = effect;
         }
     }
 
@@ -62,10 +68,10 @@ public partial class MuzzleBarrage : Component
             MuzzleOrder = [.. Muzzles];
             if (IsShuffled)
                 GameRandom.Shuffle(MuzzleOrder);
-            foreach (Transform point in MuzzleOrder)
+            foreach (Transform muzzle in MuzzleOrder)
             {
-                if (point.IsAlive() && (!ShouldSkipInactive || point.GameObject.Active))
-                    ShootFrom(point);
+                if (muzzle.IsAlive() && (!ShouldSkipInactive || muzzle.GameObject.Active))
+                    ShootFrom(muzzle);
                 yield return Wait.Seconds(CurrentGap);
             }
         } while (EndlessBarrageGap > 0);
@@ -74,15 +80,15 @@ public partial class MuzzleBarrage : Component
 
     public void ShootFromIndex(int index) => ShootFrom(Muzzles[index]);
 
-    public void ShootFrom(Transform point)
+    public void ShootFrom(Transform muzzle)
     {
-        Shot.Transform.Position = point.Position;
+        Shot.Transform.Position = muzzle.Position;
         if (RandomAngleRange.Length == 2)
             Shot.Transform.LocalRotation = RandomAngleRange.GetRandomFloatWithin();
         else if (ShouldUseMuzzleAngle)
-            Shot.Transform.Rotation = point.Rotation + RotationOffset;
+            Shot.Transform.Rotation = muzzle.Rotation + RotationOffset;
         Shot.FireShot();
-        if (MuzzleEffects.TryGetValue(point, out ParticleSystem? effect))
+        if (MuzzleEffects.TryGetValue(muzzle, out ParticleSystem? effect))
             effect.Play();
     }
 }

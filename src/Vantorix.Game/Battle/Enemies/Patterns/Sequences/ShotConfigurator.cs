@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>A list of changes to shots, which are applied by index.</summary>
+/// <summary>A list of changes to shots. Animations apply them by their index.</summary>
 public class ShotConfigurator : Component
 {
     public List<ShotSetting> Settings = [];

@@ -11,8 +11,7 @@ public abstract class BaseFanShot : PatternShot
     public float DegreesBetweenWays = 5;
     public float SecondsBetweenLines = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0 && WayCount > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     /// <summary>Returns the centre angle of the line that contains this bullet.</summary>
     protected abstract float LineCenterAngle(int bullet);

@@ -9,8 +9,7 @@ public class HomingShot : PatternShot
     public float SecondsBetweenBullets = 0.1f;
     public float HomingSpeed = 20;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     protected override IEnumerator RunPattern()
     {

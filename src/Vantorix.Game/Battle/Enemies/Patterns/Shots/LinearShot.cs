@@ -14,8 +14,7 @@ public class LinearShot : PatternShot
     public float Angle;
     public float SecondsBetweenBullets = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     protected override void Aim(float angle) => Angle = angle;
 

@@ -12,8 +12,7 @@ public class OvertakingFanShot : PatternShot
     public float DegreesShiftedPerLine;
     public float SecondsBetweenLines = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0 && WayCount > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     protected override void Aim(float angle) => CenterAngle = angle;
 

@@ -13,11 +13,13 @@ public class PaintShot : PatternShot
     public float DegreesBetweenColumns = 3;
     public float SecondsBetweenLines = 0.1f;
 
+    /// <summary>The lines of the picture in the order in which they are fired.</summary>
     List<string>? rows;
+
+    /// <summary>The file from which <see cref="rows"/> were read.</summary>
     string rowsFile = "";
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletSpeed > 0 && PictureFile != "", "BulletSpeed or PaintDataText");
+    protected override bool HasRequiredSettings => BulletSpeed > 0 && PictureFile != "";
 
     protected override void Aim(float angle) => CenterAngle = angle;
 
@@ -31,10 +33,10 @@ public class PaintShot : PatternShot
         if (rows.Count == 0)
             yield break;
         int width = rows[0].Length;
-        float startAngle =
-            width % 2 == 0
-                ? CenterAngle - (DegreesBetweenColumns * width * 0.5f + DegreesBetweenColumns * 0.5f)
-                : CenterAngle - DegreesBetweenColumns * (width / 2);
+        bool hasMiddleColumn = width % 2 == 1;
+        float startAngle = hasMiddleColumn
+            ? CenterAngle - DegreesBetweenColumns * (width / 2)
+            : CenterAngle - (DegreesBetweenColumns * width * 0.5f + DegreesBetweenColumns * 0.5f);
         for (int row = 0; row < rows.Count; row++)
         {
             if (row > 0 && SecondsBetweenLines > 0)
@@ -50,7 +52,7 @@ public class PaintShot : PatternShot
     internal static List<string> Read(string text)
     {
         if (text.Length == 0)
-            Log.Warning("Cannot load paint data because PaintDataText file is empty.");
+            Log.Warning("The picture of a PaintShot is missing or empty.");
         string[] lines = text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
         List<string> pictureLines = [.. lines.Where(static line => line[0] != '#')];
         pictureLines.Reverse();

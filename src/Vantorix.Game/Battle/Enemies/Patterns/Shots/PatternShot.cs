@@ -10,22 +10,26 @@ public abstract class PatternShot : BaseShot
 {
     public bool ShouldUseOwnRotation;
 
-    // Whether patterns that aim or home find their target by its tag.
+    /// <summary>What patterns that aim or home fly to. Found by its tag if it is not set.</summary>
+    public Transform? Target;
     public bool ShouldFindTargetByTag = true;
     public string TargetTag = "Player";
-    public Transform? Target;
 
     /// <summary>Whether the shot keeps aiming while the pattern is running.</summary>
     public bool ShouldKeepAiming;
 
     protected float OwnRotation => Transform.Rotation;
 
-    /// <summary>Whether the numbers that must be above 0 are so, and their names for the warning if not.</summary>
-    protected abstract (bool AreSet, string Names) RequiredNumbers { get; }
+    /// <summary>Whether everything is set without which the pattern cannot run.</summary>
+    protected abstract bool HasRequiredSettings { get; }
 
     /// <summary>Whether the shot aims before each pattern, and does not fire without a target.</summary>
     protected virtual bool IsLockOn => false;
 
+    /// <summary>Called before each pattern, to draw random numbers that apply to all of it.</summary>
+    protected virtual void DrawNumbers() { }
+
+    /// <summary>Fires all bullets of the pattern, with pauses between them.</summary>
     protected abstract IEnumerator RunPattern();
 
     /// <summary>Receives the angle to the target.</summary>
@@ -39,7 +43,7 @@ public abstract class PatternShot : BaseShot
                 return;
             if (!AimTarget())
             {
-                Log.Warning($"{Name}: Cannot shot because TargetTransform is not set.");
+                Log.Warning($"{Name} cannot shoot, because it has no target.");
                 return;
             }
         }
@@ -51,6 +55,7 @@ public abstract class PatternShot : BaseShot
 
     IEnumerator RunAndFinish()
     {
+        DrawNumbers();
         if (!CheckNumbers() || IsPatternRunning)
             yield break;
         IsPatternRunning = true;
@@ -60,10 +65,10 @@ public abstract class PatternShot : BaseShot
 
     protected bool CheckNumbers()
     {
-        (bool areSet, string names) = RequiredNumbers;
-        if (!areSet)
-            Log.Warning($"{Name}: Cannot shot because {names} is not set.");
-        return areSet;
+        if (HasRequiredSettings)
+            return true;
+        Log.Warning($"{Name} cannot shoot, because its {GetType().Name} lacks a setting.");
+        return false;
     }
 
     IEnumerator KeepAiming()
@@ -103,12 +108,12 @@ public abstract class PatternShot : BaseShot
         return true;
     }
 
-    /// <summary>Waits inside a pattern. <see cref="betweenDelayMult"/> stretches the wait.</summary>
+    /// <summary>Waits inside a pattern. <see cref="BaseShot.DelayFactor"/> stretches the wait.</summary>
     protected IEnumerator Pause(float seconds) => PatternHelpers.WaitForSeconds(seconds, () => DelayFactor);
 
     /// <summary>
-    /// Returns the centre angle of a fan, shifted by half a step for an even number of ways, so that the fan is
-    /// symmetrical.
+    /// Returns the angle of the first way of a fan, which has to be symmetrical. An even number of ways has no way in
+    /// the middle, so the first one is half a step beside it.
     /// </summary>
     protected static float FanCenter(float center, int ways, float betweenAngle) =>
         ways % 2 == 0 ? center - betweenAngle / 2 : center;

@@ -19,8 +19,7 @@ public class RandomShot : PatternShot
     /// <summary>Numbers of the bullets that are still to be fired, which are drawn in random order.</summary>
     readonly List<int> unfiredBullets = [];
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
+    protected override bool HasRequiredSettings => BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0;
 
     protected override void Aim(float angle) => CenterAngle = angle;
 

@@ -10,8 +10,7 @@ public class CircleShot : PatternShot
     /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
     public float HomingSpeed;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     /// <summary>Not used, because <see cref="StartPattern"/> fires the whole ring itself.</summary>
     protected override IEnumerator RunPattern()
@@ -47,8 +46,7 @@ public class HoleCircleShot : PatternShot
     public float HoleAngle = 180;
     public float HoleDegrees = 20;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     protected override void Aim(float angle) => HoleAngle = angle;
 
@@ -62,7 +60,7 @@ public class HoleCircleShot : PatternShot
     {
         if (IsLockOn && !AimTarget())
         {
-            Log.Warning($"{Name}: Cannot shot because TargetTransform is not set.");
+            Log.Warning($"{Name} cannot shoot, because it has no target.");
             return;
         }
         if (!CheckNumbers())

@@ -14,8 +14,7 @@ public class RandomSpiralShot : PatternShot
     public float MinSecondsBetweenBullets = 0.01f;
     public float MaxSecondsBetweenBullets = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
+    protected override bool HasRequiredSettings => BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0;
 
     protected override IEnumerator RunPattern()
     {
@@ -46,11 +45,8 @@ public class RandomMultiArmSpiralShot : PatternShot
     public float MinSecondsBetweenRounds = 0.01f;
     public float MaxSecondsBetweenRounds = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (
-            BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0 && ArmCount > 0,
-            "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum"
-        );
+    protected override bool HasRequiredSettings =>
+        BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0 && ArmCount > 0;
 
     protected override IEnumerator RunPattern()
     {

@@ -10,8 +10,7 @@ public class SpiralShot : PatternShot
     public float DegreesPerBullet = 5;
     public float SecondsBetweenBullets = 0.2f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
 
     protected override IEnumerator RunPattern()
     {
@@ -34,8 +33,7 @@ public class MultiArmSpiralShot : PatternShot
     public float DegreesPerRound = 5;
     public float SecondsBetweenRounds = 0.2f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0 && ArmCount > 0, "BulletNum or BulletSpeed or SpiralWayNum");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && ArmCount > 0;
 
     protected override IEnumerator RunPattern()
     {
@@ -74,11 +72,7 @@ public class MultiArmSpiralFanShot : PatternShot
     public float DegreesBetweenWays = 5;
     public float SecondsBetweenLines = 0.1f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (
-            BulletCount > 0 && BulletSpeed > 0 && WayCount > 0 && ArmCount > 0,
-            "BulletNum or BulletSpeed or WayNum or SpiralWayNum"
-        );
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0 && ArmCount > 0;
 
     protected override IEnumerator RunPattern()
     {

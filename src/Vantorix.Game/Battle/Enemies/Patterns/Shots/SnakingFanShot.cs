@@ -13,8 +13,10 @@ public class SnakingFanShot : PatternShot
     public float DegreesBetweenWays = 10;
     public float SecondsBetweenLines = 0.1f;
 
-    /// <summary>Whether the second half of the bullets, or all of them, snake the other way round.</summary>
+    /// <summary>Whether the second half of the bullets snakes the other way round.</summary>
     public bool ShouldMirrorSecondHalf;
+
+    /// <summary>Whether all bullets snake the other way round.</summary>
     public bool ShouldMirrorAll;
 
     /// <summary>
@@ -24,28 +26,16 @@ public class SnakingFanShot : PatternShot
 
     int patternBulletCount;
     int patternWayCount;
-    int extraCount;
 
-    /// <summary>Read once before each pattern, and therefore also draws the pattern's random numbers.</summary>
-    protected override (bool, string) RequiredNumbers
-    {
-        get
-        {
-            DrawCounts();
-            return (
-                patternBulletCount > 0 && BulletSpeed > 0 && patternWayCount > 0,
-                "BulletNum or BulletSpeed or WayNum"
-            );
-        }
-    }
+    protected override bool HasRequiredSettings => patternBulletCount > 0 && BulletSpeed > 0 && patternWayCount > 0;
 
-    void DrawCounts()
+    protected override void DrawNumbers()
     {
         patternBulletCount = BulletCount;
         patternWayCount = WayCount;
         if (ExtraCountRange.Length != 2)
             return;
-        extraCount = ExtraCountRange.GetRandomIntWithin();
+        int extraCount = ExtraCountRange.GetRandomIntWithin();
         patternBulletCount = Math.Max(1, patternBulletCount + extraCount);
         patternWayCount = Math.Max(1, patternWayCount + extraCount);
     }
@@ -66,10 +56,11 @@ public class SnakingFanShot : PatternShot
                 if (SecondsBetweenLines > 0)
                     yield return Pause(SecondsBetweenLines);
             }
-            bool isFlipped = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
+            bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
+            float waveSpeed = isMirrored ? -WaveSpeed : WaveSpeed;
             float center = FanCenter(CenterAngle, ways, DegreesBetweenWays);
             float angle = PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays);
-            if (!Fire(BulletSpeed, angle, BulletSteering.Wave(isFlipped ? -WaveSpeed : WaveSpeed, WaveRange)))
+            if (!Fire(BulletSpeed, angle, BulletSteering.Wave(waveSpeed, WaveRange)))
                 yield break;
         }
     }

@@ -10,8 +10,7 @@ public class SpreadFanShot : PatternShot
     public float DegreesBetweenWays = 10;
     public float SpeedLossPerLine = 0.5f;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0 && WayCount > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     protected override void Aim(float angle) => CenterAngle = angle;
 
@@ -27,9 +26,8 @@ public class SpreadFanShot : PatternShot
                 speed = ReduceSpeed(speed, SpeedLossPerLine);
             }
             if (!Fire(speed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays)))
-                break;
+                yield break;
         }
-        yield break;
     }
 
     /// <summary>Returns the reduced speed, which always stays above 0.</summary>

@@ -22,13 +22,14 @@ public class SteeredFanShot : PatternShot
     public float WaveRange = 40;
     public float WaveSpeedIncrease;
     public float WaveRangeIncrease;
+
+    // Whether bullets of a mirrored fan snake more the further out they fly.
     public bool ShouldScaleWaveSpeed;
     public bool ShouldScaleWaveSpeedIncrease;
     public bool ShouldScaleWaveRangeIncrease;
     public float OriginalTurnSpeed;
 
-    protected override (bool, string) RequiredNumbers =>
-        (BulletCount > 0 && BulletSpeed > 0 && WayCount > 0, "BulletNum or BulletSpeed or WayNum");
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     protected override void Wake()
     {
@@ -47,7 +48,8 @@ public class SteeredFanShot : PatternShot
     {
         if (FanWidthDegrees > 0)
             DegreesBetweenWays = FanWidthDegrees / WayCount;
-        float halfAngle = (FanWidthDegrees > 0 ? FanWidthDegrees : DegreesBetweenWays * WayCount) / 2;
+        float fanWidth = FanWidthDegrees > 0 ? FanWidthDegrees : DegreesBetweenWays * WayCount;
+        float halfWidth = fanWidth / 2;
         float speed = BulletSpeed;
         for (int i = 0, way = 0; i < BulletCount; i++, way++)
         {
@@ -62,37 +64,44 @@ public class SteeredFanShot : PatternShot
             float heading = PatternHelpers.AngleOfWay(way, center + AngleOffset, DegreesBetweenWays);
             bool isFired =
                 WaveSpeed > 0
-                    ? FireSnaking(speed, heading, MathF.Abs(heading / halfAngle))
-                    : FirePlain(speed, heading, halfAngle);
+                    ? FireSnaking(speed, heading, MathF.Abs(heading / halfWidth))
+                    : FirePlain(speed, heading, halfWidth);
             if (!isFired)
-                break;
+                yield break;
         }
-        yield break;
     }
 
-    /// <param name="ratio">The heading relative to half the width of the fan. Scales the snaking motion.</param>
+    /// <param name="ratio">How far out the bullet flies: 0 in the middle of the fan, 1 at its edge.</param>
     bool FireSnaking(float lineSpeed, float heading, float ratio)
     {
-        float waveSpeed = WaveSpeed * ratio;
-        float speedIncrease = WaveSpeedIncrease;
-        float rangeIncrease = WaveRangeIncrease;
-        if (ShouldMirrorTurn)
+        if (!ShouldMirrorTurn)
         {
-            if (heading == 0)
-                return Fire(lineSpeed, heading);
-            float side = heading > 0 ? -1 : 1;
-            waveSpeed = side * WaveSpeed * (ShouldScaleWaveSpeed ? ratio : 1);
-            speedIncrease *= ShouldScaleWaveSpeedIncrease ? ratio : 1;
-            rangeIncrease *= ShouldScaleWaveRangeIncrease ? ratio : 1;
+            BulletSteering wave = BulletSteering.Wave(
+                WaveSpeed * ratio,
+                WaveRange,
+                WaveSpeedIncrease,
+                WaveRangeIncrease
+            );
+            return Fire(BulletSpeed, heading, wave);
         }
-        return Fire(BulletSpeed, heading, BulletSteering.Wave(waveSpeed, WaveRange, speedIncrease, rangeIncrease));
+        if (heading == 0)
+            return Fire(lineSpeed, heading);
+        // Both sides of the fan mirror each other.
+        float side = heading > 0 ? -1 : 1;
+        BulletSteering mirroredWave = BulletSteering.Wave(
+            side * WaveSpeed * (ShouldScaleWaveSpeed ? ratio : 1),
+            WaveRange,
+            WaveSpeedIncrease * (ShouldScaleWaveSpeedIncrease ? ratio : 1),
+            WaveRangeIncrease * (ShouldScaleWaveRangeIncrease ? ratio : 1)
+        );
+        return Fire(BulletSpeed, heading, mirroredWave);
     }
 
-    bool FirePlain(float lineSpeed, float heading, float halfAngle)
+    bool FirePlain(float lineSpeed, float heading, float halfWidth)
     {
         Transform? target = FindTarget();
         if (ShouldMirrorTurn && FanWidthDegrees > 0)
-            TurnSpeed = -(heading * OriginalTurnSpeed) / halfAngle;
+            TurnSpeed = -(heading * OriginalTurnSpeed) / halfWidth;
         BulletSteering steering = HomingSpeed > 0 ? BulletSteering.Homing(target, HomingSpeed * HomingFactor) : default;
         return Fire(lineSpeed, heading, steering);
     }

@@ -20,8 +20,10 @@ public abstract class BeamColumn : Component
     /// <summary>Hits everything inside the beam when the warning ends. Contacts only count from then on.</summary>
     public WideLaser? FirstHitLaser;
 
+    /// <summary>Seconds since the end of the warning; negative until then.</summary>
     float age;
 
+    /// <summary>Builds the template of a column.</summary>
     protected static T Build<T>(GameObject root, string colour, string effect)
         where T : BeamColumn, new()
     {
@@ -36,7 +38,8 @@ public abstract class BeamColumn : Component
         beam.SortingLayer = "Effects";
         beam.Order = -3;
         beam.WorldSpace = false;
-        beam.StartColor = beam.EndColor = Color.FromHex(colour);
+        beam.StartColor = Color.FromHex(colour);
+        beam.EndColor = beam.StartColor;
         beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
         column.Beam = beam;
         ShipLooks.AddEffect(root, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
@@ -47,21 +50,29 @@ public abstract class BeamColumn : Component
 
     protected override void Update()
     {
-        bool isWarning = age < 0;
+        bool wasWarning = IsWarning;
         age += Time.Delta;
-        if (isWarning && age >= 0)
+        if (wasWarning && !IsWarning)
             FirstHitLaser?.FireSingleShot();
-        // The beam widens at its beginning and narrows again at its end.
-        float minFactor = age < 0 ? WarningWidth : 0;
-        float widthFactor = Math.Clamp(Math.Min(age / WidenSeconds, (LifeSeconds - age) / WidenSeconds), minFactor, 1);
-        Beam.StartWidth = Beam.EndWidth = Width * 1.5f * widthFactor;
+        Beam.StartWidth = Width * 1.5f * CurrentWidthFactor();
+        Beam.EndWidth = Beam.StartWidth;
         if (age >= LifeSeconds)
             Pools.Despawn(GameObject);
     }
 
+    bool IsWarning => age < 0;
+
+    /// <summary>The beam widens at its beginning, and narrows again at its end.</summary>
+    float CurrentWidthFactor()
+    {
+        float minFactor = IsWarning ? WarningWidth : 0;
+        float secondsToNearerEnd = Math.Min(age, LifeSeconds - age);
+        return Math.Clamp(secondsToNearerEnd / WidenSeconds, minFactor, 1);
+    }
+
     protected override void OnContactBegin(Contact contact)
     {
-        if (age < 0)
+        if (IsWarning)
             return;
         if (contact.Other.GetInParent<Enemy>() is { } enemy)
             OnHitEnemy(enemy);

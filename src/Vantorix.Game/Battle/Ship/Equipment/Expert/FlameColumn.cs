@@ -16,7 +16,7 @@ public sealed class FlameColumn : BeamColumn
                 FlameColumn column = Build<FlameColumn>(root, "#FF9A3A", "Ship/FlameColumn");
                 column.WarningSeconds = 0.6f;
                 column.FirstHitLaser = ShipLooks.AddChild(root, "Ray", new Vector2(0, -Height / 2)).Add<WideLaser>();
-                // No longer than the column, because enemies waiting above it are hit when they fly in.
+                // Must not be longer than the column: enemies that wait above it are hit when they fly in.
                 column.FirstHitLaser.Reach = Height;
                 column.FirstHitLaser.CastRadius = Width / 2;
                 column.FirstHitLaser.HitExplosion = "EffBossHit";
@@ -26,7 +26,8 @@ public sealed class FlameColumn : BeamColumn
     public static void Activate(float x, float damage)
     {
         FlameColumn column = Pools.Spawn<FlameColumn>(Template, new Vector2(x, 0));
-        column.Damage = column.FirstHitLaser!.SingleShotDamage = damage;
+        column.Damage = damage;
+        column.FirstHitLaser!.SingleShotDamage = damage;
         column.FirstHitLaser.BurnSeconds = column.BurnSeconds;
         SoundManager.SharedInstance.PlayEffect("fire");
     }

@@ -42,8 +42,10 @@ public sealed class PointDefence : Component
                 line.Additive = true;
                 line.SortingLayer = "Effects";
                 line.Order = 4;
-                line.StartWidth = line.EndWidth = 0.14f;
-                line.StartColor = line.EndColor = Color.FromHex("#D8FFFF");
+                line.StartWidth = 0.14f;
+                line.EndWidth = 0.14f;
+                line.StartColor = Color.FromHex("#D8FFFF");
+                line.EndColor = line.StartColor;
                 line.WorldSpace = true;
                 gun.ShotLine = line;
                 root.Add<FollowingEffect>();
@@ -54,9 +56,9 @@ public sealed class PointDefence : Component
     public static void Activate(Transform ship, float seconds)
     {
         PointDefence gun = GameObject.FindFirst<PointDefence>() ?? Pools.Spawn<PointDefence>(Template, ship.Position);
-        FollowingEffect attacher = gun.GameObject.Get<FollowingEffect>()!;
-        attacher.Target = ship;
-        attacher.DetachDelay = seconds;
+        FollowingEffect follower = gun.GameObject.Get<FollowingEffect>()!;
+        follower.Target = ship;
+        follower.DetachDelay = seconds;
     }
 
     protected override void Update()
@@ -68,6 +70,12 @@ public sealed class PointDefence : Component
         if (secondsToNextShot > 0)
             return;
         secondsToNextShot = ShotInterval;
+        ShootDownBullet();
+    }
+
+    /// <summary>Ends a bullet in range, of a pattern if possible.</summary>
+    void ShootDownBullet()
+    {
         if (PatternField.FindInCircle(Transform.Position, Range, PatternBulletBuffer) > 0)
         {
             Vector2 position = PatternBulletBuffer[0].Position;

@@ -5,8 +5,9 @@ public sealed class WideLaser : Component
 {
     static readonly CastHit[] HitBuffer = new CastHit[64];
 
-    /// <summary>Damage of a single shot, and damage per second of continuous fire.</summary>
     public float SingleShotDamage;
+
+    /// <summary>Damage of continuous fire.</summary>
     public float DamagePerSecond;
 
     /// <summary>Share of its maximum health that each target loses per second of fire.</summary>
@@ -37,11 +38,14 @@ public sealed class WideLaser : Component
     public float CastRadiusPerWidth = 0.25f;
     public float MuzzleSizePerWidth = 1;
 
+    /// <param name="dps"><see cref="DamagePerSecond"/>.</param>
+    /// <param name="burnDur"><see cref="BurnSeconds"/>.</param>
+    /// <param name="hpPercPerSec"><see cref="HealthSharePerSecond"/>.</param>
     public void Fire(float dps, float width, float burnDur, float hpPercPerSec)
     {
-        this.DamagePerSecond = dps;
+        DamagePerSecond = dps;
         BurnSeconds = burnDur;
-        this.HealthSharePerSecond = hpPercPerSec;
+        HealthSharePerSecond = hpPercPerSec;
         Beam?.Width = width;
         Fire();
     }
@@ -60,7 +64,7 @@ public sealed class WideLaser : Component
     public void FireSingleShot()
     {
         PlayMuzzle();
-        HitTargetsInBeam(singleShot: true);
+        HitTargetsInBeam(isSingleShot: true);
     }
 
     public void StopFiring()
@@ -74,7 +78,7 @@ public sealed class WideLaser : Component
     {
         // Not during a pause, when sparks would pile up at every target.
         if (IsFiring && Time.Delta > 0)
-            HitTargetsInBeam(singleShot: false);
+            HitTargetsInBeam(isSingleShot: false);
     }
 
     void PlayMuzzle()
@@ -84,14 +88,14 @@ public sealed class WideLaser : Component
         MuzzleEffect?.Play();
     }
 
-    void HitTargetsInBeam(bool singleShot)
+    void HitTargetsInBeam(bool isSingleShot)
     {
         int count = HitScan.FindAll(Transform.Position, CastRadius, Transform.Up, Reach, HitBuffer);
         if (count == 0)
             return;
-        float spread = DamageFactorsByTargetCount[Math.Min(count, DamageFactorsByTargetCount.Length) - 1];
-        float damage = singleShot ? spread * SingleShotDamage : spread * DamagePerSecond * Time.Delta;
-        float healthShare = singleShot ? 0 : spread * HealthSharePerSecond * Time.Delta;
+        float factor = DamageFactorsByTargetCount[Math.Min(count, DamageFactorsByTargetCount.Length) - 1];
+        float damage = isSingleShot ? factor * SingleShotDamage : factor * DamagePerSecond * Time.Delta;
+        float healthShare = isSingleShot ? 0 : factor * HealthSharePerSecond * Time.Delta;
         for (int i = 0; i < count; i++)
         {
             if (TryDamage(HitBuffer[i].Object, damage, healthShare) && HitExplosion != null)
@@ -145,12 +149,12 @@ static class PiercingLaser
             }
         );
 
-    public static void Fire(float hpPercPerSec)
+    public static void Fire(float healthSharePerSecond)
     {
         Stop();
         Transform ship = PlayerShip.Instance.Transform;
         laser = Pools.Spawn<WideLaser>(Template, ship.Position);
-        laser.Fire(0, Width, 0, hpPercPerSec);
+        laser.Fire(dps: 0, Width, burnDur: 0, healthSharePerSecond);
         laser.GameObject.Get<FollowingEffect>()!.Target = ship;
         SoundManager.SharedInstance.PlayEffect("charge");
     }

@@ -32,7 +32,7 @@ public class Ship14Dragon : Component
         if (secondsToBeamHit <= 0)
         {
             secondsToBeamHit += BeamHitInterval;
-            Ship.DamageWithMainBeam14(-1, Transform);
+            Ship.DamageWithMainBeam14(Ship14Weapons.CurrentPower, Transform);
         }
         secondsToBomb -= delta;
         if (secondsToBomb <= 0)
@@ -49,11 +49,12 @@ public class Ship14Dragon : Component
     {
         if (!BattleManager.IsInsideScreen(Transform.Position))
             return;
-        ProfileLogSettings config = ProfileChangeLog.Settings;
+        ProfileLogSettings settings = ProfileChangeLog.Settings;
+        float baseDamage = PlayerBullet.WithDamageBonuses(Ship.GetBaseDamage14(Ship14Weapons.CurrentPower));
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
-        bomb.Damage = PlayerBullet.WithDamageBonuses(Ship.GetBaseDamage14(-1)) * config.Ship14BombDamage;
-        bomb.Radius = config.Ship14BombRadius;
-        bomb.BossHealthPercent = config.Ship14BombBossShare * 100;
-        bomb.BossDamageFactor = config.Ship14BombBossDamage;
+        bomb.Damage = baseDamage * settings.Ship14BombDamage;
+        bomb.Radius = settings.Ship14BombRadius;
+        bomb.BossHealthPercent = settings.Ship14BombBossShare * 100;
+        bomb.BossDamageFactor = settings.Ship14BombBossDamage;
     }
 }

@@ -12,10 +12,10 @@ public class Ship14Pod : Component
     const float ShieldSeconds = 0.2f;
     const float ShieldCooldownSeconds = 1;
     const int ThrownBladeCount = 5;
+    const float DoorOpenSeconds = 0.15f;
+    const float DoorCloseSeconds = 0.2f;
 
-    /// <summary>
-    /// Each gun shot consists of several lances: their number, the damage share of each, and the degrees between them.
-    /// </summary>
+    /// <summary>Each shot of the gun consists of several lances, which fly apart.</summary>
     const int LancesPerShot = 3;
     const float LanceDamageShare = 0.17f;
     const float DegreesBetweenLances = 3;
@@ -43,8 +43,10 @@ public class Ship14Pod : Component
     /// <summary>Whether missiles are launched continuously, which they are while the main gun fires.</summary>
     bool isLaunchingContinuously;
 
-    /// <summary>Number of missiles to launch, and how many have been launched.</summary>
+    /// <summary>Number of missiles to launch. It does not decrease during continuous launches.</summary>
     int missilesLeft;
+
+    /// <summary>Number of missiles launched so far, which selects the next launcher.</summary>
     int launchedCount;
     float missileInterval;
     float secondsToNextMissile;
@@ -52,6 +54,7 @@ public class Ship14Pod : Component
 
     static PlayerController Ship => PlayerController.Instance;
 
+    /// <summary>-1 for the left wing, and 1 for the right one.</summary>
     int Side => Math.Sign(Transform.LocalPosition.X);
 
     protected override void OnEnable()
@@ -62,18 +65,15 @@ public class Ship14Pod : Component
             LauncherDoor.LocalPosition = ClosedDoorPosition;
     }
 
-    const float DoorOpenSeconds = 0.15f;
-    const float DoorCloseSeconds = 0.2f;
-
     public void SlideDoor(bool open)
     {
         if (LauncherDoor == null)
             return;
         Tweens.StopAll(LauncherDoor);
-        LauncherDoor.TweenLocalPosition(
-            open ? OpenDoorPosition : ClosedDoorPosition,
-            open ? DoorOpenSeconds : DoorCloseSeconds
-        );
+        if (open)
+            LauncherDoor.TweenLocalPosition(OpenDoorPosition, DoorOpenSeconds);
+        else
+            LauncherDoor.TweenLocalPosition(ClosedDoorPosition, DoorCloseSeconds);
     }
 
     public void FireGun(float damage)
@@ -83,11 +83,11 @@ public class Ship14Pod : Component
         MuzzleEffect?.Play();
         for (int i = 0; i < LancesPerShot; i++)
         {
-            float fromMiddle = i - (LancesPerShot - 1) / 2f;
+            float stepsFromMiddle = i - (LancesPerShot - 1) / 2f;
             PlayerBullet lance = Pools.Spawn<PlayerBullet>(
                 "BullPlayer",
-                Gun.Position + Gun.Right * (0.1f * fromMiddle),
-                Gun.Rotation - DegreesBetweenLances * fromMiddle
+                Gun.Position + Gun.Right * (0.1f * stepsFromMiddle),
+                Gun.Rotation - DegreesBetweenLances * stepsFromMiddle
             );
             lance.CriticalChance = Weapons!.SideGunCriticalChance;
             lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
@@ -105,8 +105,8 @@ public class Ship14Pod : Component
         isLaunchingContinuously = Weapons!.IsFiringMainGun;
         if (isLaunchingContinuously)
         {
-            float gapFactor = Ship.IsSuper ? 0.0625f : 1f / (Ship.TablePower / 2 + 1);
-            missileInterval = MaxMissileInterval * gapFactor;
+            float intervalFactor = Ship.IsSuper ? 0.0625f : 1f / (Ship.TablePower / 2 + 1);
+            missileInterval = MaxMissileInterval * intervalFactor;
             launchedCount = GameRandom.Range(0, Launchers.Length);
         }
         else
@@ -132,15 +132,13 @@ public class Ship14Pod : Component
             UpdateShield(Time.Delta);
         if (isLaunchingContinuously && (!Weapons!.IsFiringMainGun || Ship.IsFiringBanned()))
             StopLaunchingMissiles();
-        for (
-            secondsToNextMissile -= Time.Delta;
-            missilesLeft > 0 && secondsToNextMissile <= 0;
-            secondsToNextMissile += missileInterval
-        )
+        secondsToNextMissile -= Time.Delta;
+        while (missilesLeft > 0 && secondsToNextMissile <= 0)
         {
             LaunchNextMissile();
             if (missilesLeft == 0)
                 SlideDoor(open: false);
+            secondsToNextMissile += missileInterval;
         }
     }
 
@@ -156,7 +154,7 @@ public class Ship14Pod : Component
             -Side * GameRandom.Range(15f, 55f)
         );
         missile.InitialiseWithTurnLimit(
-            Ship.GetMissileDamage14(-1),
+            Ship.GetMissileDamage14(Ship14Weapons.CurrentPower),
             Weapons!.IsFiringMainGun ? 15 : 11,
             Weapons.GetMissileTarget(0),
             maxTurn: 6,
@@ -208,7 +206,7 @@ public class Ship14Pod : Component
         {
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
-            blade.Initialise(BulletHitShape.Blade, Ship.GetMissileDamage14(-1), 26);
+            blade.Initialise(BulletHitShape.Blade, Ship.GetMissileDamage14(Ship14Weapons.CurrentPower), 26);
             blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[PlayerState.SkinOf(14), Ship.ShotStrength]);
             blade.OnHitTarget.Add(_ => Weapons!.TryAbsorbHit());
         }
@@ -224,7 +222,7 @@ public class Ship14Pod : Component
 }
 
 /// <summary>
-/// Detects enemy bullets. Those near the wing switch its shield on, those that hit the shield charge the meter.
+/// Detects enemy bullets. Those near the wing switch its shield on, and those that hit the shield charge the meter.
 /// </summary>
 public sealed class Ship14PodSensor : Component
 {
@@ -233,7 +231,9 @@ public sealed class Ship14PodSensor : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Object.Layer != CollisionLayers.EnemyBullet && contact.Object.Get<EnemyBullet>() == null)
+        bool isBullet =
+            contact.Object.Layer == CollisionLayers.EnemyBullet || contact.Object.Get<EnemyBullet>() != null;
+        if (!isBullet)
             return;
         if (IsOnShield)
             Pod?.Weapons?.TryAbsorbHit();

@@ -9,6 +9,7 @@ public partial class Ship14Weapons
 {
     const float ScanRadius = 0.5f;
     const float ScanReach = 15;
+    const int MissileTargetChoicesWithMainGun = 10;
 
     static readonly CastHit[] HitBuffer = new CastHit[32];
 
@@ -59,24 +60,24 @@ public partial class Ship14Weapons
 
     public void AimPodGuns()
     {
-        foreach (Ship14Pod side in Pods)
+        foreach (Ship14Pod pod in Pods)
         {
-            if (side.Gun != null)
-                side.Gun.Rotation = Target.IsAlive() ? Angles.Of(Target.Position - side.Gun.Position) - 90 : 0;
+            if (pod.Gun != null)
+                pod.Gun.Rotation = Target.IsAlive() ? Angles.Of(Target.Position - pod.Gun.Position) - 90 : 0;
         }
     }
 
     /// <summary>
     /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest
-    /// enemies. A range of 0 uses the default, which is wider while the main gun fires.
+    /// enemies.
     /// </summary>
-    public Transform? GetMissileTarget(int rndRng)
+    /// <param name="choices">Number of enemies to choose from; 0 for the usual number.</param>
+    public Transform? GetMissileTarget(int choices)
     {
         if (Target.IsAlive() && !IsFiringMainGun)
             return Target;
-        int range = rndRng;
-        if (range <= 0)
-            range = IsFiringMainGun ? 10 : MissileTargetChoices;
+        if (choices <= 0)
+            choices = IsFiringMainGun ? MissileTargetChoicesWithMainGun : MissileTargetChoices;
         targetableEnemies.Clear();
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
@@ -86,7 +87,7 @@ public partial class Ship14Weapons
         if (targetableEnemies.Count == 0)
             return Ship.FindNearestTarget(0, 7.2f);
         targetableEnemies.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
-        return targetableEnemies[GameRandom.Range(0, Math.Min(range, targetableEnemies.Count))].Transform;
+        return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
     }
 
     static float DistanceToShip(Enemy enemy) =>

@@ -9,35 +9,41 @@ public partial class Ship14Weapons
         MainGun,
     }
 
+    /// <summary>Something that the weapons do at a certain time of each round.</summary>
+    /// <param name="At">Seconds since the start of the round.</param>
     readonly record struct Beat(float At, Action<Ship14Weapons> Act);
+
+    // Indexes of the pods.
+    const int Left = 0;
+    const int Right = 1;
 
     static readonly Beat[] FireBeats =
     [
-        new(0, static s => s.FireSideGun(0)),
-        new(0.125f, static s => s.FireSideGun(1)),
-        new(0.15f, static s => s.FireBeak()),
-        new(0.25f, static s => s.FireSideGun(0)),
-        new(0.375f, static s => s.FireSideGun(1)),
-        new(0.4f, static s => s.LaunchMissiles(0)),
-        new(0.5f, static s => s.FireSideGun(0)),
-        new(0.625f, static s => s.FireSideGun(1)),
-        new(0.65f, static s => s.FireBeak()),
-        new(0.75f, static s => s.FireSideGun(0)),
-        new(0.875f, static s => s.FireSideGun(1)),
-        new(0.9f, static s => s.LaunchMissiles(1)),
+        new(0, static weapons => weapons.FireSideGun(Left)),
+        new(0.125f, static weapons => weapons.FireSideGun(Right)),
+        new(0.15f, static weapons => weapons.FireBeak()),
+        new(0.25f, static weapons => weapons.FireSideGun(Left)),
+        new(0.375f, static weapons => weapons.FireSideGun(Right)),
+        new(0.4f, static weapons => weapons.LaunchMissiles(Left)),
+        new(0.5f, static weapons => weapons.FireSideGun(Left)),
+        new(0.625f, static weapons => weapons.FireSideGun(Right)),
+        new(0.65f, static weapons => weapons.FireBeak()),
+        new(0.75f, static weapons => weapons.FireSideGun(Left)),
+        new(0.875f, static weapons => weapons.FireSideGun(Right)),
+        new(0.9f, static weapons => weapons.LaunchMissiles(Right)),
     ];
 
     static readonly Beat[] MainGunBeats =
     [
-        new(0, static s => s.DisableAbsorption()),
-        new(0.45f, static s => s.StartMainBeam()),
-        new(0.6f, static s => s.LaunchMissiles(0)),
-        new(0.9f, static s => s.LaunchMissiles(1)),
-        new(1.9f, static s => s.LaunchMissiles(0)),
-        new(2.2f, static s => s.LaunchMissiles(1)),
-        new(3.4f, static s => s.StopMainBeam()),
-        new(3.45f, static s => s.EmptyCharge()),
-        new(3.7f, static s => s.EnableAbsorption()),
+        new(0, static weapons => weapons.DisableAbsorption()),
+        new(0.45f, static weapons => weapons.StartMainBeam()),
+        new(0.6f, static weapons => weapons.LaunchMissiles(Left)),
+        new(0.9f, static weapons => weapons.LaunchMissiles(Right)),
+        new(1.9f, static weapons => weapons.LaunchMissiles(Left)),
+        new(2.2f, static weapons => weapons.LaunchMissiles(Right)),
+        new(3.4f, static weapons => weapons.StopMainBeam()),
+        new(3.45f, static weapons => weapons.EmptyCharge()),
+        new(3.7f, static weapons => weapons.EnableAbsorption()),
     ];
 
     const float FireRoundSeconds = 1;
@@ -68,7 +74,7 @@ public partial class Ship14Weapons
                 Pods[side].SlideDoor(open: false);
         }
 
-        bool Passes(float moment) => before < moment && after >= moment;
+        bool Passes(float moment) => before < moment && moment <= after;
     }
 
     void Play(Rhythm rhythm)
@@ -82,24 +88,24 @@ public partial class Ship14Weapons
 
     void UpdateRhythm(float delta)
     {
-        bool isFire = currentRhythm == Rhythm.Fire;
+        Rhythm rhythm = currentRhythm;
+        bool isFire = rhythm == Rhythm.Fire;
         RhythmSpeed = isFire ? FireRhythmSpeed() : 1;
         rhythmSeconds += delta * RhythmSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
-        Rhythm before = currentRhythm;
         while (nextBeat < beats.Length && rhythmSeconds >= beats[nextBeat].At)
         {
             Beat beat = beats[nextBeat];
             nextBeat++;
             beat.Act(this);
             // The beat may have started the other rhythm.
-            if (currentRhythm != before)
+            if (currentRhythm != rhythm)
                 return;
         }
-        float round = isFire ? FireRoundSeconds : MainGunRoundSeconds;
-        if (rhythmSeconds < round)
+        float roundSeconds = isFire ? FireRoundSeconds : MainGunRoundSeconds;
+        if (rhythmSeconds < roundSeconds)
             return;
-        rhythmSeconds -= round;
+        rhythmSeconds -= roundSeconds;
         nextBeat = 0;
         currentRhythm = Rhythm.Fire;
     }

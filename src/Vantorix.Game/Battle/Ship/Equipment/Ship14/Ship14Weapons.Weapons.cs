@@ -14,9 +14,11 @@ public partial class Ship14Weapons
     public float SideGunCriticalChance => ProfileChangeLog.Settings.Ship14CriticalChance;
     public float SideGunCriticalFactor => ProfileChangeLog.Settings.Ship14CriticalDamage;
 
-    /// <summary>Seconds during which each further hit adds less charge, and the factor per hit.</summary>
-    public const float ChargeFactorResetSeconds = 1;
+    /// <summary>Factor by which each hit adds less charge than the one before.</summary>
     public const float ChargeFactorPerHit = 0.75f;
+
+    /// <summary>Seconds until a hit counts in full again.</summary>
+    public const float ChargeFactorResetSeconds = 1;
 
     public Vector2 LeftDragonStart = new(-3.2f, -7);
     public Vector2 RightDragonStart = new(3.2f, -7);
@@ -26,16 +28,18 @@ public partial class Ship14Weapons
     float chargeFactor = 1;
     double chargeFactorResetTime;
 
-    public void FireSideGun(int index)
+    /// <param name="side"><see cref="Left"/> or <see cref="Right"/>.</param>
+    public void FireSideGun(int side)
     {
         if (!IsInMenu && !Ship.IsFiringBanned())
-            Pods[index].FireGun(Ship.GetSideDamage14(-1));
+            Pods[side].FireGun(Ship.GetSideDamage14(CurrentPower));
     }
 
-    public void LaunchMissiles(int index)
+    /// <inheritdoc cref="FireSideGun"/>
+    public void LaunchMissiles(int side)
     {
         if (!IsInMenu && !Ship.IsFiringBanned())
-            Pods[index].LaunchMissiles();
+            Pods[side].LaunchMissiles();
     }
 
     /// <summary>Fires a spread of homing bullets.</summary>
@@ -44,13 +48,14 @@ public partial class Ship14Weapons
         if (IsInMenu)
             return;
         int count = Ship.IsSuper ? SuperBeakShots : Ship.TablePower / 2 + 1;
-        Transform? missileTarget = GetMissileTarget(1);
+        Transform? target = GetMissileTarget(choices: 1);
+        float damage = Ship.GetMissileDamage14(CurrentPower) * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
         {
             float angle = count == 1 ? 0 : BeakSpreadDegrees * (0.5f - (float)i / (count - 1));
             PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
-            seeker.Initialise(BulletHitShape.Needle, Ship.GetMissileDamage14(-1) * BeakDamageShare, 14, missileTarget);
+            seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[PlayerState.SkinOf(14), Ship.ShotStrength]);
         }
@@ -88,11 +93,11 @@ public partial class Ship14Weapons
 
     public void SummonDragon(bool fromRight)
     {
-        if (!IsInMenu)
-            Pools.Spawn(
-                "Spaceship14Dragon",
-                fromRight ? RightDragonStart : LeftDragonStart,
-                fromRight ? RightDragonAngle : LeftDragonAngle
-            );
+        if (IsInMenu)
+            return;
+        if (fromRight)
+            Pools.Spawn("Spaceship14Dragon", RightDragonStart, RightDragonAngle);
+        else
+            Pools.Spawn("Spaceship14Dragon", LeftDragonStart, LeftDragonAngle);
     }
 }

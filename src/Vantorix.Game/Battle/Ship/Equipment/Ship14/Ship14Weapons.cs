@@ -8,6 +8,9 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Ship14Weapons : Component
 {
+    /// <summary>Stands for the current power level in the methods that calculate the damage of ship 14.</summary>
+    internal const int CurrentPower = -1;
+
     const float PassiveChargeInterval = 0.1f;
     const float BeamHitInterval = 0.07f;
     const float CloakFadeSeconds = 0.5f;
@@ -92,22 +95,19 @@ public partial class Ship14Weapons : Component
             return;
         UpdateRhythm(Time.Delta);
         if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
-            Ship.DamageWithMainBeam14(-1, null);
-        if (
-            Turret != null
-            && PlayerShip.Instance.IsEvolved
-            && CountDownAndRestart(ref secondsToTurretShot, TurretInterval)
-        )
-            Turret.Fire();
+            Ship.DamageWithMainBeam14(CurrentPower, null);
+        bool hasTurret = Turret != null && PlayerShip.Instance.IsEvolved;
+        if (hasTurret && CountDownAndRestart(ref secondsToTurretShot, TurretInterval))
+            Turret!.Fire();
     }
 
     /// <summary>Counts a timer down. Returns true and restarts it when its time is up.</summary>
-    static bool CountDownAndRestart(ref float timeLeft, float interval)
+    static bool CountDownAndRestart(ref float secondsLeft, float interval)
     {
-        timeLeft -= Time.Delta;
-        if (timeLeft > 0)
+        secondsLeft -= Time.Delta;
+        if (secondsLeft > 0)
             return false;
-        timeLeft += interval;
+        secondsLeft += interval;
         return true;
     }
 
@@ -143,10 +143,10 @@ public partial class Ship14Weapons : Component
             return;
         if (isShown)
         {
-            int level = Ship.TablePower;
-            MainBeam.Width = 1.1f + 0.07f * level;
-            MainBeam.MuzzleSize = 1.1f + 0.05f * level;
-            MainBeam.ArcRadius = 0.5f + 0.03f * level;
+            int power = Ship.TablePower;
+            MainBeam.Width = 1.1f + 0.07f * power;
+            MainBeam.MuzzleSize = 1.1f + 0.05f * power;
+            MainBeam.ArcRadius = 0.5f + 0.03f * power;
         }
         MainBeam.GameObject.SetActive(isShown);
     }
@@ -155,19 +155,19 @@ public partial class Ship14Weapons : Component
 
     public void DisableAbsorption() => CanAbsorbBullets = false;
 
-    /// <summary>Stops the weapons while shooting is banned.</summary>
+    /// <summary>Stops the weapons while the ship must not fire, and restarts them afterwards.</summary>
     public void SetIdle(bool isIdle)
     {
-        if (this.IsIdle == isIdle)
+        if (IsIdle == isIdle)
             return;
-        this.IsIdle = isIdle;
+        IsIdle = isIdle;
         if (!IsInMenu && (Ship.IsTransforming || PlayerShip.Instance.IsEvolved))
             return;
         if (isIdle)
         {
             StopMainBeam();
-            foreach (Ship14Pod side in Pods)
-                side.StopLaunchingMissiles();
+            foreach (Ship14Pod pod in Pods)
+                pod.StopLaunchingMissiles();
         }
         Play(Rhythm.Fire);
     }
