@@ -25,7 +25,7 @@ public sealed class CommandLine
 
     /// <summary>Whether a headless game runs at the speed of a windowed one instead of as fast as possible.</summary>
     public bool IsAtNormalSpeed { get; private set; }
-    public bool CheckData { get; private set; }
+    public bool ShouldCheckData { get; private set; }
     public bool ShouldPrepareFastStart { get; private set; }
     public bool Mute { get; private set; }
     public bool PrintsFrameTimes { get; private set; }
@@ -37,7 +37,7 @@ public sealed class CommandLine
     /// <summary>
     /// An option, and what the help calls its value: null if it takes none, in brackets if it may be left out.
     /// </summary>
-    sealed record Option(string Name, string? Value, string Description, Action<CommandLine, string> Apply);
+    sealed record Option(string Name, string? ValueName, string Description, Action<CommandLine, string> Apply);
 
     static readonly Option[] Options =
     [
@@ -113,7 +113,7 @@ public sealed class CommandLine
             (c, _) => c.IsAtNormalSpeed = true
         ),
         new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
-        new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.CheckData = true),
+        new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.ShouldCheckData = true),
         new(
             "--rehearse",
             null,
@@ -130,7 +130,7 @@ public sealed class CommandLine
     ];
 
     public static string Usage =>
-        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -18} {o.Description}"));
+        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.ValueName, -18} {o.Description}"));
 
     public static CommandLine Parse(string[] args)
     {
@@ -157,14 +157,14 @@ public sealed class CommandLine
     /// <summary>Takes the option's value from the remaining arguments. Returns "" if it has none.</summary>
     static string TakeValue(Option option, Queue<string> remaining)
     {
-        if (option.Value == null)
+        if (option.ValueName == null)
             return "";
         string? next = remaining.Count > 0 ? remaining.Peek() : null;
-        bool isOptional = option.Value.StartsWith('[');
+        bool isOptional = option.ValueName.StartsWith('[');
         if (isOptional && (next == null || next.StartsWith('-')))
             return "";
         if (next == null)
-            throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.Value}");
+            throw new ArgumentException($"{option.Name} needs a value: {option.Name} {option.ValueName}");
         return remaining.Dequeue();
     }
 

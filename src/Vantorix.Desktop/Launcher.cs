@@ -30,7 +30,7 @@ public static class Launcher
         }
         if (line.ShouldPrepareFastStart)
             DrawingRasteriser.PackFirstSprites();
-        if (line.CheckData)
+        if (line.ShouldCheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
             GameRandom.Seed(seed);

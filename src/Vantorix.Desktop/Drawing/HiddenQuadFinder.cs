@@ -35,7 +35,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         for (int i = order.Length - 1; i > 0 && solidPanels.Count < MaxPanels; i--)
         {
             ref readonly Quad quad = ref quads[order[i]];
-            if (!IsStillAndWhole(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
+            if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
                 continue;
             Vector4 box = Intersection(Bounds(quad), quad.Clip);
             float area = (box.Z - box.X) * (box.W - box.Y);
@@ -45,7 +45,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     }
 
     /// <summary>Whether the quad is large, upright, at rest, opaque, and shows its picture unchanged.</summary>
-    static bool IsStillAndWhole(in Quad quad) =>
+    static bool MayBePanel(in Quad quad) =>
         UprightArea(quad) > MinArea
         && quad.AxisX.Y == 0
         && quad.AxisY.X == 0

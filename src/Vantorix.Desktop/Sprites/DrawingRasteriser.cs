@@ -28,7 +28,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// <summary>The rank of all sprites that a first start does not show.</summary>
     const int RankAfterFirstStart = int.MaxValue;
 
-    readonly Stopwatch started = Stopwatch.StartNew();
+    readonly Stopwatch timeSinceLaunch = Stopwatch.StartNew();
     readonly PictureCache cache = new(cacheFolder, PictureArchive.Open(DeliveredFile));
 
     /// <summary>
@@ -145,7 +145,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             bool isFirst = next.Rank != RankAfterFirstStart;
             if (!isFirst && !cache.CanGrow)
                 break;
-            TimeSpan remainingStartup = StartupTime - started.Elapsed;
+            TimeSpan remainingStartup = StartupTime - timeSinceLaunch.Elapsed;
             if (!isFirst && remainingStartup > TimeSpan.Zero)
                 Thread.Sleep(remainingStartup);
             PrepareSprite(next.Name, scale, keepsInMemory: isFirst);

@@ -21,10 +21,10 @@ static unsafe partial class ThaiWords
     private static partial void ubrk_close(nint iterator);
 
     /// <summary>The text that was asked about last. Line breaking asks about each of its characters.</summary>
-    static string? last;
+    static string? lastText;
 
     /// <summary>Where the words of that text begin.</summary>
-    static readonly HashSet<int> Starts = [];
+    static readonly HashSet<int> WordStarts = [];
 
     public static void Register()
     {
@@ -46,13 +46,13 @@ static unsafe partial class ThaiWords
 
     static bool IsStart(string text, int index, Action<string, HashSet<int>> find)
     {
-        if (!ReferenceEquals(last, text))
+        if (!ReferenceEquals(lastText, text))
         {
-            last = text;
-            Starts.Clear();
-            find(text, Starts);
+            lastText = text;
+            WordStarts.Clear();
+            find(text, WordStarts);
         }
-        return Starts.Contains(index);
+        return WordStarts.Contains(index);
     }
 
     static void FindOnLinux(string text, HashSet<int> starts)

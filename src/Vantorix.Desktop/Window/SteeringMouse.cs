@@ -61,7 +61,7 @@ public sealed class SteeringMouse(IPointer pointer)
     const int DoubtfulMoves = 5;
 
     /// <summary>The last known position.</summary>
-    Vector2? last;
+    Vector2? lastPosition;
 
     /// <summary>Where the pointer was moved to for the test, or null if no test is running.</summary>
     Vector2? testPosition;
@@ -75,7 +75,7 @@ public sealed class SteeringMouse(IPointer pointer)
     bool wasLeaving;
 
     /// <summary>Size of the window when the test began.</summary>
-    Vector2 size;
+    Vector2 sizeAtTest;
 
     /// <summary>From the place of the capture to the window's centre.</summary>
     Vector2 toCentre;
@@ -89,7 +89,7 @@ public sealed class SteeringMouse(IPointer pointer)
     public bool IsCaptured { get; private set; }
 
     /// <summary>The pointer's position, or null unless the device is known to report positions.</summary>
-    public Vector2? ReportedPosition => IsSteering && reportsPositions ? last : null;
+    public Vector2? ReportedPosition => IsSteering && reportsPositions ? lastPosition : null;
 
     public void StartSteering()
     {
@@ -111,17 +111,17 @@ public sealed class SteeringMouse(IPointer pointer)
             return default;
         // When the window enters or leaves full screen, a captured mouse seems to jump, a pointer moved for the test is
         // outside, and positions count from another corner.
-        bool isSameSize = pointer.Size == size;
+        bool isSameSize = pointer.Size == sizeAtTest;
         if (IsCaptured)
             return ReadCapturedMotion(isSameSize);
         if (isSameSize)
             return FollowPointer(pointer.Position);
         if (reportsPositions)
         {
-            last = null;
+            lastPosition = null;
             testPosition = null;
             stalePosition = pointer.Position;
-            size = pointer.Size;
+            sizeAtTest = pointer.Size;
         }
         else
         {
@@ -161,12 +161,12 @@ public sealed class SteeringMouse(IPointer pointer)
         IsCaptured = false;
         reportsPositions = false;
         wasLeaving = false;
-        last = null;
+        lastPosition = null;
         testPosition = null;
         stalePosition = null;
         settleFramesLeft = SettleFrames;
         stillFrames = 0;
-        size = pointer.Size;
+        sizeAtTest = pointer.Size;
     }
 
     void MovePointerAway()
@@ -197,7 +197,7 @@ public sealed class SteeringMouse(IPointer pointer)
             if (distance < 1)
                 return default;
             // A mouse continues from the test position. Other devices return to where they were before.
-            float distanceFromLast = last is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
+            float distanceFromLast = lastPosition is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
             bool isMouse = distance < distanceFromLast;
             if (isMouse)
             {
@@ -205,8 +205,8 @@ public sealed class SteeringMouse(IPointer pointer)
                 return position - start;
             }
         }
-        Vector2 motion = last is { } before ? position - before : default;
-        last = position;
+        Vector2 motion = lastPosition is { } before ? position - before : default;
+        lastPosition = position;
         if (testPosition != null && motion != default)
             CountJumpBack();
         bool isLeaving = pointer.IsLeaving;

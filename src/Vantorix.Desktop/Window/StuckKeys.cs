@@ -9,7 +9,7 @@ namespace Vantorix.Desktop;
 static class StuckKeys
 {
     /// <summary>Seconds between checks. Each one is a blocking round trip to the X server.</summary>
-    const double Pause = 0.1;
+    const double SecondsBetweenChecks = 0.1;
 
     /// <summary>Keys that have an effect while they are held, with their X key codes.</summary>
     static readonly (KeyboardKey Key, int Code)[] KeysToCheck =
@@ -39,7 +39,7 @@ static class StuckKeys
     static readonly HashSet<KeyboardKey> stuck = [];
 
     /// <summary>When to check again.</summary>
-    static double next;
+    static double nextCheck;
 
     public static bool Has(KeyboardKey key) => stuck.Contains(key);
 
@@ -49,9 +49,9 @@ static class StuckKeys
     /// </summary>
     public static void Update()
     {
-        if (doubtful.Count == 0 && Raylib.GetTime() < next)
+        if (doubtful.Count == 0 && Raylib.GetTime() < nextCheck)
             return;
-        next = Raylib.GetTime() + Pause;
+        nextCheck = Raylib.GetTime() + SecondsBetweenChecks;
         foreach ((KeyboardKey key, int code) in KeysToCheck)
         {
             bool isWronglyDown = Raylib.IsKeyDown(key) && !Display.IsKeyHeld(code);

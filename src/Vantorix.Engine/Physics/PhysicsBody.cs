@@ -76,7 +76,7 @@ public sealed class PhysicsBody : Component
         if (Velocity != Vector2.Zero)
         {
             transform.Position = PreviousPosition + Velocity * seconds;
-            StepSmoothing.Add(transform, Velocity * seconds);
+            StepSmoothing.AddMotion(transform, Velocity * seconds);
         }
         if (Spin != 0)
             transform.Rotation = PreviousRotation + Spin * seconds;

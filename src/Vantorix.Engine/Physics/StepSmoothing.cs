@@ -14,7 +14,7 @@ static class StepSmoothing
     /// <summary>Number of the current physics step.</summary>
     static int step;
 
-    public static void Begin() => step++;
+    public static void BeginStep() => step++;
 
     /// <summary>Runs the physics step of a component and remembers how far it has moved its object.</summary>
     public static void Run(Component component)
@@ -22,11 +22,11 @@ static class StepSmoothing
         Transform transform = component.Transform;
         Vector2 previousPosition = transform.Position;
         component.PhysicsStep();
-        Add(transform, transform.Position - previousPosition);
+        AddMotion(transform, transform.Position - previousPosition);
     }
 
     /// <summary>Remembers that the object has moved in this step, in addition to earlier moves in it.</summary>
-    public static void Add(Transform transform, Vector2 motion)
+    public static void AddMotion(Transform transform, Vector2 motion)
     {
         if (transform.LastStepNumber != step)
         {

@@ -83,7 +83,7 @@ public sealed class DrawList
     int[] pages = new int[InitialCapacity];
 
     /// <summary>The sort key of each quad.</summary>
-    ulong[] keys = new ulong[InitialCapacity];
+    ulong[] sortKeys = new ulong[InitialCapacity];
 
     /// <summary>Indices of the quads in the order found by the last <see cref="Sort"/>.</summary>
     int[] order = new int[InitialCapacity];
@@ -100,7 +100,7 @@ public sealed class DrawList
     {
         if (Count == quads.Length)
             Grow();
-        keys[Count] = key;
+        sortKeys[Count] = key;
         pages[Count] = page;
         ref Quad quad = ref quads[Count++];
         quad.Clip = Quad.Unclipped;
@@ -160,8 +160,8 @@ public sealed class DrawList
         {
             places.Clear();
             for (int i = 0; i < Count; i++)
-                places[(byte)(keys[i] >> shift)]++;
-            bool isSameInAll = Count > 0 && places[(byte)(keys[0] >> shift)] == Count;
+                places[(byte)(sortKeys[i] >> shift)]++;
+            bool isSameInAll = Count > 0 && places[(byte)(sortKeys[0] >> shift)] == Count;
             if (isSameInAll)
                 continue;
             int nextPlace = 0;
@@ -174,7 +174,7 @@ public sealed class DrawList
             for (int i = 0; i < Count; i++)
             {
                 int quad = order[i];
-                sortBuffer[places[(byte)(keys[quad] >> shift)]++] = quad;
+                sortBuffer[places[(byte)(sortKeys[quad] >> shift)]++] = quad;
             }
             (order, sortBuffer) = (sortBuffer, order);
         }
@@ -186,7 +186,7 @@ public sealed class DrawList
         int capacity = quads.Length * 2;
         Array.Resize(ref quads, capacity);
         Array.Resize(ref pages, capacity);
-        Array.Resize(ref keys, capacity);
+        Array.Resize(ref sortKeys, capacity);
         order = new int[capacity];
         sortBuffer = new int[capacity];
     }

@@ -59,13 +59,13 @@ public static class Graphics
     public static TextureRegion RegionOf(Sprite sprite, float scale = 1)
     {
         int level = TextureRegions.LevelFor(scale);
-        TextureRegion region = Find(sprite, level);
+        TextureRegion region = RegionAtLevel(sprite, level);
         if (region.IsReady || level == TextureRegions.OwnSizeLevel)
             return region;
-        return Find(sprite, TextureRegions.OwnSizeLevel);
+        return RegionAtLevel(sprite, TextureRegions.OwnSizeLevel);
     }
 
-    static TextureRegion Find(Sprite sprite, int level)
+    static TextureRegion RegionAtLevel(Sprite sprite, int level)
     {
         ref TextureRegion region = ref sprite.Regions[level];
         if (!region.IsReady && SpriteLoader != null)

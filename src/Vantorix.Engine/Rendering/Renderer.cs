@@ -101,7 +101,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
             return;
         int firstQuad = list.Count;
         AddQuads(list, view);
-        Finish(list, firstQuad, center);
+        CompleteQuads(list, firstQuad, center);
     }
 
     /// <summary>Returns whether it is in the view, and where its centre is in the view.</summary>
@@ -148,12 +148,12 @@ public abstract class Renderer : Component, ITinted, IDrawable
         AddQuads(state.DrawList, state.View);
         Color = ownColor;
         Effects = ownEffects;
-        Finish(state.DrawList, firstQuad, Vector2.Transform(Transform.Position, state.View));
+        CompleteQuads(state.DrawList, firstQuad, Vector2.Transform(Transform.Position, state.View));
         state.DrawList.NarrowClip(firstQuad, state.Clip, state.Flags);
     }
 
     /// <summary>Sets the motion, the mask and the flags of the quads that have just been added.</summary>
-    void Finish(DrawList list, int firstQuad, Vector2 center)
+    void CompleteQuads(DrawList list, int firstQuad, Vector2 center)
     {
         bool wasDrawnInLastFrame = drawnFrame == Time.Frame - 1;
         Vector2 motion = wasDrawnInLastFrame ? center - drawnPosition : default;

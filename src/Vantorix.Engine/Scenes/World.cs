@@ -88,7 +88,7 @@ public static partial class World
         RunStarts();
         for (int steps = Time.TakePhysicsSteps(); steps > 0; steps--)
         {
-            StepSmoothing.Begin();
+            StepSmoothing.BeginStep();
             PhysicsSteps.ForEach(StepSmoothing.Run);
             Run(FramePhase.Physics);
         }

@@ -144,7 +144,7 @@ public sealed class Dropdown : Control
         UIRect viewport = AddChild<UIRect>("Window", panel.Transform);
         viewport.Stretch(Frame, Frame, Frame, Frame);
         viewport.GameObject.Add<Mask>();
-        Fill(viewport, rowHeight);
+        AddOptions(viewport, rowHeight);
     }
 
     /// <summary>Places the list below the box, or above it if there is no room below.</summary>
@@ -159,7 +159,7 @@ public sealed class Dropdown : Control
     }
 
     /// <summary>Adds the options to the visible part of the list.</summary>
-    void Fill(UIRect viewport, float rowHeight)
+    void AddOptions(UIRect viewport, float rowHeight)
     {
         UIRect content = AddChild<UIRect>("Content", viewport.Transform);
         content.AnchorMin = Vector2.UnitY;

@@ -20,17 +20,17 @@ static class ImageFill
         Vector2 size = high - low;
         bool isRadial = method is FillMethod.Radial or FillMethod.RadialBackwards;
         if (sprite.Border != default && !isRadial)
-            painter.AddSliced(low + size * Start(method, fill), low + size * End(method, fill), sprite);
+            painter.AddSliced(low + size * LowCorner(method, fill), low + size * HighCorner(method, fill), sprite);
         else if (fill >= 1)
             painter.Add(low, high);
         else if (isRadial)
             painter.AddSector(low, high, fill, method == FillMethod.RadialBackwards);
         else
-            Part(painter, texture, low, high, Start(method, fill), End(method, fill));
+            DrawPart(painter, texture, low, high, LowCorner(method, fill), HighCorner(method, fill));
     }
 
     /// <summary>Returns the lower left corner of the visible part, as a position of 0 to 1 within the box.</summary>
-    static Vector2 Start(FillMethod method, float fill) =>
+    static Vector2 LowCorner(FillMethod method, float fill) =>
         method switch
         {
             FillMethod.HorizontalFromRight => new Vector2(1 - fill, 0),
@@ -39,7 +39,7 @@ static class ImageFill
         };
 
     /// <summary>Returns the upper right corner of the visible part.</summary>
-    static Vector2 End(FillMethod method, float fill) =>
+    static Vector2 HighCorner(FillMethod method, float fill) =>
         method switch
         {
             FillMethod.Horizontal => new Vector2(fill, 1),
@@ -48,7 +48,7 @@ static class ImageFill
         };
 
     /// <summary>Draws a part of the sprite. From and to are positions within the box, 0 to 1.</summary>
-    static void Part(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
+    static void DrawPart(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
     {
         Vector2 size = high - low;
         Vector2 textureLow = new(texture.X, texture.Y);

@@ -49,7 +49,7 @@ public abstract class LayoutGroup : LayoutComponent
     /// Places an item and returns whether it has changed. Position and size are measured from the upper left corner of
     /// this box, y down.
     /// </summary>
-    private protected static bool Put(UIRect item, Vector2 position, Vector2 size, Vector2 scale)
+    private protected static bool PlaceItem(UIRect item, Vector2 position, Vector2 size, Vector2 scale)
     {
         Vector2 scaledSize = size * scale;
         Vector2 pivot = new(position.X + scaledSize.X * item.Pivot.X, -position.Y - scaledSize.Y * (1 - item.Pivot.Y));
@@ -128,7 +128,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
             float breadth = FillAcross ? Across(room) : Across(itemSize);
             Vector2 size = ToVector(length, breadth);
             float across = (Across(room) - Across(size * scale)) * Across(AlignmentFractions);
-            moved |= Put(item, start + ToVector(along, across), size, scale);
+            moved |= PlaceItem(item, start + ToVector(along, across), size, scale);
             along += Along(size * scale) + Spacing;
         }
         return moved;
@@ -188,7 +188,7 @@ public sealed class GridLayout : LayoutGroup
         for (int i = 0; i < Items.Count; i++)
         {
             Vector2 cell = new(i % columns, i / columns);
-            moved |= Put(Items[i], start + cell * (CellSize + Spacing), CellSize, Vector2.One);
+            moved |= PlaceItem(Items[i], start + cell * (CellSize + Spacing), CellSize, Vector2.One);
         }
         return moved;
     }

@@ -69,7 +69,7 @@ public sealed class RenewSignInBehaviour : RequestBehaviour<RenewSignInRequest, 
             seconds: 10,
             tries: 1,
             done,
-            credentials: CurrentPlayer.RenewCredentials
+            credentials: CurrentPlayer.CredentialsForRenewal
         );
 }
 

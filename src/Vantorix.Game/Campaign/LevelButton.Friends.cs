@@ -18,7 +18,7 @@ public sealed partial class LevelButton
         Friends.GameObject.SetActive(friendsHere != null);
         if (friendsHere == null)
             return;
-        Friends.GameObject.Get<Button>()!.OnClick.SetOnlyListener(() => SetFriendsHere(friendsHere));
+        Friends.GameObject.Get<Button>()!.OnClick.SetOnlyListener(() => OpenFriends(friendsHere));
         // Show them on the side where the map has more room.
         bool isOnTheRight = Get<UIRect>()!.AnchoredPosition.X > 0;
         Friends.AnchoredPosition = new Vector2(isOnTheRight ? -FriendOffsetX : FriendOffsetX, 8);
@@ -29,7 +29,7 @@ public sealed partial class LevelButton
         FriendNameText.Value = RankingRow.DisplayNameOf(first.Name) + (others > 0 ? $" +{others}" : "");
     }
 
-    static void SetFriendsHere(List<PlayerProfile> friendsHere)
+    static void OpenFriends(List<PlayerProfile> friendsHere)
     {
         if (friendsHere.Count == 1)
             ProfileBehaviour.OpenPlayerCard(friendsHere[0].Id);

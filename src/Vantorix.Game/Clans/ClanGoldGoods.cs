@@ -7,9 +7,9 @@ static class ClanGoldGoods
     static readonly ClanMarketGood[] Wings =
     [
         ClanMarketGood.WingHalloween,
-        ClanMarketGood.WingAngle,
+        ClanMarketGood.WingAngel,
         ClanMarketGood.WingHawk,
-        ClanMarketGood.WingCanival,
+        ClanMarketGood.WingCarnival,
         ClanMarketGood.WingZorvane,
         ClanMarketGood.WingInfinity,
         ClanMarketGood.WingCypher,
@@ -28,7 +28,7 @@ static class ClanGoldGoods
             ClanMarketGood.Crystal1 => RewardType.CRYSTAL,
             ClanMarketGood.ShieldFire => RewardType.ITEM_SHIELD_FIRE,
             ClanMarketGood.ShieldIce => RewardType.ITEM_SHIELD_ICE,
-            ClanMarketGood.BombThuber => RewardType.ITEM_BOMB_THUNDER,
+            ClanMarketGood.BombThunder => RewardType.ITEM_BOMB_THUNDER,
             _ when IsSkin(good) => Enum.Parse<RewardType>("SKIN_SHIP_" + good.ToString()[SkinPrefix.Length..]),
             _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
         };

@@ -12,7 +12,7 @@ public partial class GameState
     /// <summary>What other players can see of this one.</summary>
     public static PlayerProfile OwnProfile = new();
 
-    public static bool IsOnlineNoticeMuted;
+    public static bool HasAnnouncedOnlineFriends;
 
     /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
     public static readonly Dictionary<int, Vector2> SwappedEnemyPositions = [];
@@ -51,5 +51,5 @@ public partial class GameState
     public static float LastShipDropTime;
 
     /// <summary>The number of ships dropped in this battle. The chances of the next one depend on it.</summary>
-    public static int ShipDropChanceRow;
+    public static int DroppedShipCount;
 }

@@ -42,12 +42,12 @@ static class OwnAccountSummary
             GameVersionText = AppVersion.Text,
             SecurityVersion = SaveData.GetSecurityVersion(),
             GameVersion = VersionNumberOf(AppVersion.Text),
-            ShipPowerLimits = GetShipLimits(),
+            ShipPowerLimits = GetShipPowerLimits(),
             ShipPowers = GetShipPowers(),
-            ShipSkins = GetSkins(),
-            ShipEvolveLevels = GetEvolves(),
+            ShipSkins = GetShipSkins(),
+            ShipEvolveLevels = GetShipEvolveStages(),
             DronePowers = GetDronePowers(),
-            CardLevels = GetCards(),
+            CardLevels = GetCardLevels(),
             StartCombatPower = powerCalculator.CalculateWithFirstShip(),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             UserId = CurrentPlayer.Id,
@@ -76,17 +76,17 @@ static class OwnAccountSummary
     static int[] ReadValues(string key, int count) =>
         [.. NumbersFromOne(count).Select(number => ProtectedData.Get(key + number))];
 
-    public static int[] GetShipLimits() => ReadValues(SaveKeys.ShipPowerLimit, ShipCount);
+    public static int[] GetShipPowerLimits() => ReadValues(SaveKeys.ShipPowerLimit, ShipCount);
 
     public static int[] GetShipPowers() => ReadValues(SaveKeys.ShipPower, ShipCount);
 
-    public static int[] GetSkins() => [.. NumbersFromOne(ShipCount).Select(PlayerState.GetEquippedSkin)];
+    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(PlayerState.GetEquippedSkin)];
 
-    public static int[] GetEvolves() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
+    public static int[] GetShipEvolveStages() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
 
     public static int[] GetDronePowers() => ReadValues(SaveKeys.DronePower, GameNumbers.DroneCount);
 
-    public static int[] GetCards() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
+    public static int[] GetCardLevels() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
 
     /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>
     public static int VersionNumberOf(string version)

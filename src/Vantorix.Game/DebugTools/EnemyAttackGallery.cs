@@ -188,7 +188,7 @@ public sealed class EnemyAttackGallery : Component
     static Demo DemoOf(SkinAttack attack, bool isEvolved)
     {
         // Some attacks need enemies as targets, and start when these have arrived.
-        bool needsEnemies = attack.Way == StrikeOrigin.OnEnemies;
+        bool needsEnemies = attack.Origin == StrikeOrigin.OnEnemies;
         return new Demo(
             $"Match: {attack.Name}{(isEvolved ? " evolved" : "")}",
             gallery =>

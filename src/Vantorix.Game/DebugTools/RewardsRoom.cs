@@ -10,7 +10,7 @@ public class RewardsRoom : Component
 
     protected override void Start() => PlayerState.ApplyRemoteConfig();
 
-    public void DailyGift() => HomeScreen.GrantDailyGiftIfDue();
+    public void ReportDailyGift() => HomeScreen.GrantDailyGiftIfDue();
 
     public void ShowCalendar() => DailyGiftPopup.Instance.Show(HomeScreen.GiftDay);
 

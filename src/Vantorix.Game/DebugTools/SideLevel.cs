@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 /// The levels of one mode outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7.
 /// The fleet is that of a player who has just unlocked the level.
 /// </summary>
-/// <param name="Strength">Returns the campaign level of a player who has just unlocked the level.</param>
+/// <param name="CampaignLevelFor">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
-public sealed record SideLevel(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
+public sealed record SideLevel(string Name, int Count, string Scene, Func<int, int> CampaignLevelFor, Action<int> Choose)
 {
     const int LastCampaignLevel = 180;
     const int LevelsPerStage = 8;
@@ -156,7 +156,7 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
     /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
     public void StartLevel(int level, int ahead = 0)
     {
-        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, Strength(level) + ahead));
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, CampaignLevelFor(level) + ahead));
         Choose(level);
         Scenes.Load(Scene);
     }

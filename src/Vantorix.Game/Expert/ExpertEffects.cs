@@ -23,21 +23,21 @@ static class ExpertEffects
     /// <summary>The statistic that an effect raises while its item is active.</summary>
     static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatModifiers = new()
     {
-        [ExpertItemEffectId.AddDamagePerc] = static battle => battle.DamageBonus,
-        [ExpertItemEffectId.AddDamagePercStack] = static battle => battle.DamageBonus,
-        [ExpertItemEffectId.AddDamagePercMultWave] = static battle => battle.DamageBonusPerWave,
-        [ExpertItemEffectId.SetLaserDmgPerc] = static battle => battle.BeamDamageBonus,
-        [ExpertItemEffectId.SetHomingDmgPerc] = static battle => battle.HomingDamageBonus,
+        [ExpertItemEffectId.AddDamagePercent] = static battle => battle.DamageBonus,
+        [ExpertItemEffectId.StackDamagePercent] = static battle => battle.DamageBonus,
+        [ExpertItemEffectId.AddDamagePercentPerWave] = static battle => battle.DamageBonusPerWave,
+        [ExpertItemEffectId.AddLaserDamagePercent] = static battle => battle.BeamDamageBonus,
+        [ExpertItemEffectId.AddHomingDamagePercent] = static battle => battle.HomingDamageBonus,
         [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.ShieldBreakChance,
         [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.HeadshotChance,
-        [ExpertItemEffectId.AddEvasionPerc] = static battle => battle.EvasionChance,
+        [ExpertItemEffectId.AddEvasionChance] = static battle => battle.EvasionChance,
         [ExpertItemEffectId.AddCritChance] = static battle => battle.CritChance,
-        [ExpertItemEffectId.AddCritDmgPerc] = static battle => battle.CritDamageBonus,
-        [ExpertItemEffectId.AddThermalResist] = static battle => battle.ThermalResistance,
+        [ExpertItemEffectId.AddCritDamagePercent] = static battle => battle.CritDamageBonus,
+        [ExpertItemEffectId.AddThermalResistance] = static battle => battle.ThermalResistance,
         [ExpertItemEffectId.AddRuptureChance] = static battle => battle.RuptureChance,
         [ExpertItemEffectId.AvoidTrapChance] = static battle => battle.TrapAvoidChance,
         [ExpertItemEffectId.NoPowerLossChance] = static battle => battle.NoPowerLossChance,
-        [ExpertItemEffectId.AddPowerChance] = static battle => battle.PowerUpDropBonus,
+        [ExpertItemEffectId.AddPowerUpDropChance] = static battle => battle.PowerUpDropBonus,
     };
 
     /// <summary>
@@ -45,10 +45,10 @@ static class ExpertEffects
     /// </summary>
     static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
-        [ExpertItemEffectId.EMPInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyEmp(seconds),
-        [ExpertItemEffectId.FreezeInSecs] = static (slot, seconds, enemy) =>
+        [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyEmp(seconds),
+        [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
-        [ExpertItemEffectId.BurnInSecs] = static (slot, seconds, enemy) =>
+        [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.ApplyBurn(seconds, 0),
         [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
         {
@@ -69,8 +69,8 @@ static class ExpertEffects
                 SummonDrone(GameRandom.Pick(drones));
         },
         [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.StartSuperMode(0),
-        [ExpertItemEffectId.AddLevelBull] = static (_, _, _) => Ship.RaisePower(1),
-        [ExpertItemEffectId.RapidEvolve] = static (_, seconds, _) => ActivePlayer.ExtendEvolveWaits(-seconds, 3),
+        [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Ship.RaisePower(1),
+        [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) => ActivePlayer.ExtendEvolveWaits(-seconds, 3),
         [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.MinPowerAfterLoss = (int)level,
         [ExpertItemEffectId.FullShield] = static (slot, _, _) =>
             ActivePlayer.ActivateShield8(slot.DurationSeconds, false),
@@ -93,7 +93,7 @@ static class ExpertEffects
                 "SmokeTrail",
                 true
             ),
-        [ExpertItemEffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
+        [ExpertItemEffectId.FireLaser] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
         [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.HasChronosphere = true,
     };
 

@@ -97,7 +97,7 @@ public sealed class ExpertItemHudSlot : Component
             skipsCooldown = false;
             foreach (ExpertItemEffectInfo effect in info.Effects)
             {
-                isStacking |= effect.Id == ExpertItemEffectId.AddDamagePercStack;
+                isStacking |= effect.Id == ExpertItemEffectId.StackDamagePercent;
                 ApplyEffect(info, effect, cooldown, !isStacking, enemy);
             }
             if (cooldown > 0 && !skipsCooldown)

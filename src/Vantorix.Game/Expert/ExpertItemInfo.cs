@@ -52,7 +52,7 @@ public sealed class ExpertItemInfo
     [JsonPropertyName("sparesBosses")]
     public bool ShouldIgnoreBosses;
 
-    /// <summary>The wave at which <see cref="ExpertItemConditionId.ChanceMultWave"/> stops growing.</summary>
+    /// <summary>The wave at which <see cref="ExpertItemConditionId.ChancePerWave"/> stops growing.</summary>
     [JsonPropertyName("waveMultMax")]
     public int MaxChanceWave = 10;
 

@@ -53,7 +53,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void BuyEnergy()
     {
         SoundManager.PlayClick();
-        if (PlayerState.GetEnergy() + BoughtEnergy > PlayerState.MaxEnergy)
+        if (PlayerState.GetEnergy() + BoughtEnergy > PlayerState.MaxOwnedEnergy)
             ToastManager.Instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);

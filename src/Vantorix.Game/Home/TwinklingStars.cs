@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>Makes background stars twinkle one after another, never the same one twice in a row.</summary>
 public sealed class TwinklingStars : Component
 {
-    const float MinSecondsBetweenStars = 0.1f;
-    const float MaxSecondsBetweenStars = 4.5f;
+    const float MinSecondsForThreeStars = 0.1f;
+    const float MaxSecondsForThreeStars = 4.5f;
     const float FadeSeconds = 0.5f;
 
     public SpriteRenderer[] StarRenderers = [];
@@ -24,7 +24,7 @@ public sealed class TwinklingStars : Component
     {
         while (StarRenderers.Length > 1)
         {
-            yield return Wait.Seconds(GameRandom.Range(MinSecondsBetweenStars, MaxSecondsBetweenStars) / 3);
+            yield return Wait.Seconds(GameRandom.Range(MinSecondsForThreeStars, MaxSecondsForThreeStars) / 3);
             int star = GameRandom.Range(0, StarRenderers.Length - 1);
             // Skip the star that twinkled last.
             if (lastStarIndex >= 0 && star >= lastStarIndex)

@@ -50,8 +50,8 @@ public sealed class BoosterButton : Component
         Button.Subject = isChosen || areVariantsShown ? "take back" : "";
         Plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
         ChosenMark.SetActive(isChosen);
-        int variant = Math.Clamp(booster.SelectedVariant, 0, booster.Kinds.Length - 1);
-        Icon.Sprite = Sprite.Load(booster.Kinds[variant].Sprite);
+        int variant = Math.Clamp(booster.SelectedVariant, 0, booster.Variants.Length - 1);
+        Icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
         StockText.Value = booster.IsFree && booster.SelectedVariant == 0 ? "∞" : "x" + Math.Max(0, booster.OwnedPieces);
     }
 

@@ -17,7 +17,7 @@ public sealed class BoosterRow : Component
     internal void Show(LoadoutBooster booster, Price price, Action buy)
     {
         ItemInfo info = ItemInfo.Of(booster.Stock);
-        Icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
+        Icon.Sprite = Sprite.Load(booster.Variants[0].Sprite);
         NameText.Value = info.Name;
         DescriptionText.Value = info.About;
         SelectedMark.SetActive(booster.IsChosen());

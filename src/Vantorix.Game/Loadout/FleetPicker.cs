@@ -11,7 +11,7 @@ public sealed class FleetPicker : Component
     /// <summary>The selected ship while it flies from the list to its place.</summary>
     public Image FlyingShipImage = null!;
 
-    int[] shipTypesBySlot = [];
+    int[] shipIndexBySlot = [];
     int selectedSlot;
     bool isBusy;
     Action onChanged = static () => { };
@@ -19,7 +19,7 @@ public sealed class FleetPicker : Component
     internal void Show(Action onChanged)
     {
         this.onChanged = onChanged;
-        shipTypesBySlot = HeroFleet.LoadOrChooseBest();
+        shipIndexBySlot = PlanetFleet.LoadOrChooseBest();
         FlyingShipImage.GameObject.SetActive(false);
         for (int i = 0; i < SlotButtons.Length; i++)
         {
@@ -29,7 +29,7 @@ public sealed class FleetPicker : Component
         for (int i = 0; i < ShipButtons.Length; i++)
         {
             int shipIndex = i;
-            ShipButtons[i].GameObject.SetActive(HeroFleet.IsOwned(shipIndex));
+            ShipButtons[i].GameObject.SetActive(PlanetFleet.IsOwned(shipIndex));
             Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
             ShipButtons[i].OnClick.SetOnlyListener(() => ClickShip(shipIndex));
         }
@@ -42,11 +42,11 @@ public sealed class FleetPicker : Component
     {
         for (int slot = 0; slot < SlotButtons.Length; slot++)
         {
-            Picture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipTypesBySlot[slot] + 1));
+            Picture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndexBySlot[slot] + 1));
             SetSelected(SlotButtons[slot], slot == selectedSlot);
         }
         for (int shipIndex = 0; shipIndex < ShipButtons.Length; shipIndex++)
-            SetSelected(ShipButtons[shipIndex], shipTypesBySlot.Contains(shipIndex));
+            SetSelected(ShipButtons[shipIndex], shipIndexBySlot.Contains(shipIndex));
     }
 
     static void SetSelected(Button button, bool isSelected) =>
@@ -61,7 +61,7 @@ public sealed class FleetPicker : Component
 
     void ClickShip(int shipIndex)
     {
-        if (isBusy || shipTypesBySlot[selectedSlot] == shipIndex)
+        if (isBusy || shipIndexBySlot[selectedSlot] == shipIndex)
             return;
         SoundManager.PlayClick();
         isBusy = true;
@@ -77,14 +77,14 @@ public sealed class FleetPicker : Component
     void AssignShip(int shipIndex)
     {
         // A ship that already has a place swaps with the one in the selected place.
-        int previousSlot = Array.IndexOf(shipTypesBySlot, shipIndex);
+        int previousSlot = Array.IndexOf(shipIndexBySlot, shipIndex);
         if (previousSlot >= 0)
-            shipTypesBySlot[previousSlot] = shipTypesBySlot[selectedSlot];
-        shipTypesBySlot[selectedSlot] = shipIndex;
+            shipIndexBySlot[previousSlot] = shipIndexBySlot[selectedSlot];
+        shipIndexBySlot[selectedSlot] = shipIndex;
         isBusy = false;
         FlyingShipImage.GameObject.SetActive(false);
         SlotButtons[selectedSlot].Transform.BounceScale(new Vector2(0.12f), 0.25f, 2).RunWhilePaused();
-        HeroFleet.Save(shipTypesBySlot);
+        PlanetFleet.Save(shipIndexBySlot);
         Refresh();
         onChanged();
     }

@@ -34,17 +34,17 @@ sealed record LoadoutBooster(
     string? Used,
     Func<bool> IsChosen,
     Action<bool> Choose,
-    BoosterVariant[] Kinds,
-    Action<int>? SetKind = null,
-    Func<int>? GetKind = null
+    BoosterVariant[] Variants,
+    Action<int>? SetVariant = null,
+    Func<int>? GetVariant = null
 )
 {
     int takenPieces;
 
     public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= FromLevel;
     public bool IsFree => PlayerState.VipLevel >= FreeFrom;
-    public bool HasSpecialVariant => Kinds.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
-    public int SelectedVariant => GetKind?.Invoke() ?? 0;
+    public bool HasSpecialVariant => Variants.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
+    public int SelectedVariant => GetVariant?.Invoke() ?? 0;
     public int OwnedPieces => Rewards.OwnedAmount(Stock);
 
     /// <summary>Whether the player has never tried the booster. False if that is not recorded.</summary>
@@ -87,7 +87,7 @@ sealed record LoadoutBooster(
     public void SelectWithPieces(int variant, int pieces)
     {
         ReturnToStock();
-        SetKind?.Invoke(variant);
+        SetVariant?.Invoke(variant);
         takenPieces = pieces;
         SaveData.SetInt(ReservationKey, pieces);
         Choose(true);
@@ -116,7 +116,7 @@ sealed record LoadoutBooster(
         takenPieces = 0;
         IsWonForThisBattle = false;
         // Boosters that are found or granted during a battle are of the plain variant.
-        SetKind?.Invoke(0);
+        SetVariant?.Invoke(0);
         Choose(false);
     }
 

@@ -128,7 +128,7 @@ static class LoadoutBoosters
             if (savedNumber == 0 || isAllowed?.Invoke(booster) == false)
                 continue;
             int variant = savedNumber - 1;
-            bool isSpecialOwned = variant > 0 && variant < booster.Kinds.Length && booster.Kinds[variant].IsOwned;
+            bool isSpecialOwned = variant > 0 && variant < booster.Variants.Length && booster.Variants[variant].IsOwned;
             if (!isSpecialOwned || !booster.TryTakeFromStock(variant))
                 booster.TryTakeFromStock(0);
         }

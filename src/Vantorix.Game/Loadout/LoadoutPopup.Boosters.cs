@@ -154,11 +154,11 @@ public partial class LoadoutPopup
         VariantPanel.SetActive(isShown);
         for (int i = 0; i < VariantButtons.Length; i++)
         {
-            VariantButtons[i].GameObject.SetActive(i < booster.Kinds.Length);
-            if (i < booster.Kinds.Length)
+            VariantButtons[i].GameObject.SetActive(i < booster.Variants.Length);
+            if (i < booster.Variants.Length)
                 ShowVariant(VariantButtons[i], booster, i);
         }
-        PlaceVariantPanel(ButtonOf(booster).Transform, booster.Kinds.Length);
+        PlaceVariantPanel(ButtonOf(booster).Transform, booster.Variants.Length);
     }
 
     void ShowVariant(Button button, LoadoutBooster booster, int variant)
@@ -166,9 +166,9 @@ public partial class LoadoutPopup
         Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
         Text neededPieces = button.Transform.Find("Count")!.GameObject.Get<Text>()!;
         bool isFree = variant == 0 && booster.IsFree;
-        icon.Sprite = Sprite.Load(booster.Kinds[variant].Sprite);
+        icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
         neededPieces.Value = isFree ? "∞" : "x" + LoadoutBooster.PiecesForVariant(variant);
-        button.Interactable = booster.Kinds[variant].IsOwned;
+        button.Interactable = booster.Variants[variant].IsOwned;
         button.OnClick.SetOnlyListener(() => TakeOrOfferVariant(booster, variant));
     }
 
@@ -195,9 +195,9 @@ public partial class LoadoutPopup
             return;
         }
         int price = booster.Price * LoadoutBooster.PiecesForVariant(variant);
-        RewardType describedItem = variant == 0 ? booster.Stock : booster.Kinds[variant].Item;
+        RewardType describedItem = variant == 0 ? booster.Stock : booster.Variants[variant].Item;
         PurchasePopup.Instance.Show(
-            Sprite.Load(booster.Kinds[variant].Sprite),
+            Sprite.Load(booster.Variants[variant].Sprite),
             price,
             isGold: false,
             () => BuyVariant(booster, variant, price),

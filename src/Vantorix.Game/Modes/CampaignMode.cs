@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loading")
 {
-    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
+    static readonly string[] DifficultyKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
     public override string ExitScene
@@ -39,7 +39,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
                 return null;
             return (
                 Localize("title_level_with_value", BattleManager.PlayedLevel),
-                Localize(Difficulties[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, Difficulties.Length - 1)])
+                Localize(DifficultyKeys[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)])
             );
         }
     }

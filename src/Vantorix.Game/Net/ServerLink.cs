@@ -303,7 +303,7 @@ public static class ServerLink
                 if (shouldReplace && await TryStopServer(server, closing).ConfigureAwait(false))
                     return true;
                 wasUp = true;
-                World.RunOnMainThread(() => HandleWelcome(status, closing));
+                World.RunOnMainThread(() => HandleStatus(status, closing));
             }
         }
         catch (Exception error)
@@ -369,7 +369,7 @@ public static class ServerLink
         }
     }
 
-    static void HandleWelcome(ServerStatus status, CancellationToken closing)
+    static void HandleStatus(ServerStatus status, CancellationToken closing)
     {
         if (closing.IsCancellationRequested)
             return;

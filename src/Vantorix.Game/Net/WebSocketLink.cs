@@ -16,7 +16,7 @@ public sealed class WebSocketLink : IDisposable
     readonly CancellationTokenSource cancellation = new();
 
     /// <summary>Set by <see cref="Dispose"/>. Events that are still on their way are dropped from then on.</summary>
-    bool isClosed;
+    bool isDisposed;
 
     public bool IsOpen { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed class WebSocketLink : IDisposable
     public void Dispose()
     {
         const int GoodbyeMilliseconds = 1000;
-        isClosed = true;
+        isDisposed = true;
         if (IsOpen && outgoing.Writer.TryComplete())
             cancellation.CancelAfter(GoodbyeMilliseconds);
         else
@@ -93,7 +93,7 @@ public sealed class WebSocketLink : IDisposable
     void RunUnlessClosed(Action action) =>
         World.RunOnMainThread(() =>
         {
-            if (!isClosed)
+            if (!isDisposed)
                 action();
         });
 

@@ -7,7 +7,7 @@ public static partial class MissionTrack
     const int PilotItemMission = 10;
 
     /// <summary>The table of quests contains numbers of rewards. Those up to this one are evolve stones.</summary>
-    const int LastStoneReward = 10;
+    const int LastStoneKind = 10;
 
     /// <summary>The rewards with higher numbers.</summary>
     static readonly RewardType[] RewardsAfterStones =
@@ -23,10 +23,10 @@ public static partial class MissionTrack
 
     static Prize PrizeOf(int rewardKind, int amount)
     {
-        bool isStone = rewardKind <= LastStoneReward;
+        bool isStone = rewardKind <= LastStoneKind;
         RewardType id = isStone
             ? RewardType.EVOLVE_STONE_1 + rewardKind - 1
-            : RewardsAfterStones[rewardKind - LastStoneReward - 1];
+            : RewardsAfterStones[rewardKind - LastStoneKind - 1];
         return new(id, amount);
     }
 
@@ -48,7 +48,7 @@ public static partial class MissionTrack
             : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
     }
 
-    static string PaidKey(int kind, int index) => $"{SaveKeys.OnlineQuestClaimed}{kind}{index}";
+    static string PassClaimedKey(int kind, int index) => $"{SaveKeys.OnlineQuestClaimed}{kind}{index}";
 
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
@@ -59,7 +59,7 @@ public static partial class MissionTrack
         int current = GetCurrentQuestIndex(kind);
         if (index == current)
             return IsCurrentQuestDone(kind);
-        return index < current && GetPassBought() == 1 && ProtectedData.Get(PaidKey(kind, index)) == 0;
+        return index < current && GetPassBought() == 1 && ProtectedData.Get(PassClaimedKey(kind, index)) == 0;
     }
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
@@ -75,7 +75,7 @@ public static partial class MissionTrack
         }
         if (GetPassBought() == 1)
         {
-            ProtectedData.Set(PaidKey(kind, index), 1);
+            ProtectedData.Set(PassClaimedKey(kind, index), 1);
             PayQuest(kind, index, isPaid: true, rewards);
         }
         AnalyticsManager.Instance.ReportBattlePassReward((BattlePassQuestKind)kind, index);

@@ -79,7 +79,7 @@ public static partial class MissionTrack
             ProtectedData.Set(SaveKeys.OnlineQuestProgress + kind, 0);
             ProtectedData.Set(SaveKeys.OnlineQuestStep + kind, 0);
             for (int index = 0; index < QuestsPerKind; index++)
-                ProtectedData.Set(PaidKey(kind, index), 0);
+                ProtectedData.Set(PassClaimedKey(kind, index), 0);
         }
         for (int boss = 0; boss < BossCount; boss++)
             ProtectedData.Set(BossCountedKey + boss, 0);

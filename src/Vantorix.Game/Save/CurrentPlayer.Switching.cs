@@ -216,11 +216,11 @@ public static partial class CurrentPlayer
 
         bool IsKept(string key)
         {
-            if (key == ProofKey + nextId)
+            if (key == ProofKeyPrefix + nextId)
                 return true;
             if (staysSignedIn)
-                return key.StartsWith(ProofKey, StringComparison.Ordinal)
-                    || key.StartsWith(AccountKeys, StringComparison.Ordinal);
+                return key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal)
+                    || key.StartsWith(AccountKeyPrefix, StringComparison.Ordinal);
             return deletedIds.Count == 0 && key == ClanDeal.WaitingDealsKey;
         }
     }

@@ -9,12 +9,12 @@ public static partial class CurrentPlayer
     internal const string IdKey = "currentID";
 
     /// <summary>The key of a proof is this prefix and the player's id.</summary>
-    const string ProofKey = "spw_";
+    const string ProofKeyPrefix = "spw_";
     const string DeviceKey = "fakeDeviceId";
     const string AwaitedKey = "AwaitedAccount";
 
     /// <summary>The beginning of the four keys below, which belong to the account.</summary>
-    const string AccountKeys = "mono";
+    const string AccountKeyPrefix = "mono";
     const string KeySuffix = "_202304030";
     const string AccountKey = "monoSocialId" + KeySuffix;
     const string NameKey = "monoSocialName" + KeySuffix;
@@ -58,7 +58,7 @@ public static partial class CurrentPlayer
         get
         {
             string guest = SaveData.GetString(GuestKey);
-            bool hasProof = SaveData.GetString(ProofKey + guest) != "";
+            bool hasProof = SaveData.GetString(ProofKeyPrefix + guest) != "";
             return hasProof ? guest : DeviceId;
         }
     }
@@ -67,10 +67,10 @@ public static partial class CurrentPlayer
     internal static string Proof
     {
         get => ProofOf(Id);
-        set => SaveData.SetString(ProofKey + Id, Trim(value));
+        set => SaveData.SetString(ProofKeyPrefix + Id, Trim(value));
     }
 
-    internal static bool IsProof(string key) => key.StartsWith(ProofKey, StringComparison.Ordinal);
+    internal static bool IsProof(string key) => key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal);
 
     internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
@@ -80,17 +80,17 @@ public static partial class CurrentPlayer
     /// </summary>
     static string ProofOf(string id)
     {
-        if (SaveData.GetString(ProofKey + id) is { Length: > 0 } stored)
+        if (SaveData.GetString(ProofKeyPrefix + id) is { Length: > 0 } stored)
             return stored;
         string created = DeviceIdentity.Current.ProofFor(id);
         if (!SaveData.IsClosed)
-            SaveData.SetString(ProofKey + id, created, save: false);
+            SaveData.SetString(ProofKeyPrefix + id, created, save: false);
         return created;
     }
 
     /// <summary>
     /// Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.
     /// </summary>
-    internal static (string Id, string Proof) RenewCredentials =>
+    internal static (string Id, string Proof) CredentialsForRenewal =>
         isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
 }

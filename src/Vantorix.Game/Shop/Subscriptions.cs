@@ -21,17 +21,17 @@ public static class Subscriptions
     static readonly int[] TermDaysByTier = [30, 10, 7];
 
     /// <summary>A subscription: three storage keys, the goods granted at once, and the daily goods by tier.</summary>
-    /// <param name="Flag">Key that is 1 from the first term on.</param>
+    /// <param name="FlagKey">Key that is 1 from the first term on.</param>
     /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
-    /// <param name="UsedKey">Key of the number of days that have been paid out.</param>
-    sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, string[] Daily);
+    /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
+    sealed record Kind(string FlagKey, string TierKey, string PaidDaysKey, string AtOnce, string[] Daily);
 
     static readonly Dictionary<SubscriptionKind, Kind> Kinds = new()
     {
         [SubscriptionKind.GoldenSubscription] = new(
-            Flag: "Golden_Subscription",
+            FlagKey: "Golden_Subscription",
             TierKey: "TypeGoldSub",
-            UsedKey: "TotalDayInGoldSubscription",
+            PaidDaysKey: "TotalDayInGoldSubscription",
             AtOnce: "GOLD 20000",
             Daily:
             [
@@ -41,9 +41,9 @@ public static class Subscriptions
             ]
         ),
         [SubscriptionKind.CrystalSubcription] = new(
-            Flag: "Crystal_Subcription",
+            FlagKey: "Crystal_Subcription",
             TierKey: "TypeCrystalSub",
-            UsedKey: "TotalDayInCrystalSubscription",
+            PaidDaysKey: "TotalDayInCrystalSubscription",
             AtOnce: "CRYSTAL 30",
             Daily:
             [
@@ -53,16 +53,16 @@ public static class Subscriptions
             ]
         ),
         [SubscriptionKind.LegendarySubscription] = new(
-            Flag: "Legendary_Subscription",
+            FlagKey: "Legendary_Subscription",
             TierKey: "TypeLegendarySub",
-            UsedKey: "TotalDayInLegendarySubscription",
+            PaidDaysKey: "TotalDayInLegendarySubscription",
             AtOnce: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
             Daily: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
         ),
         [SubscriptionKind.BattleSubscription] = new(
-            Flag: SaveKeys.BattleSubscription,
+            FlagKey: SaveKeys.BattleSubscription,
             TierKey: "",
-            UsedKey: SaveKeys.BattleSubscriptionDays,
+            PaidDaysKey: SaveKeys.BattleSubscriptionDays,
             AtOnce: "",
             Daily: []
         ),
@@ -86,7 +86,7 @@ public static class Subscriptions
     /// not end a subscription.
     /// </summary>
     public static bool IsActive(SubscriptionKind kind) =>
-        SaveData.GetInt(Kinds[kind].Flag) == 1 && EndTimeOf(kind) > Now;
+        SaveData.GetInt(Kinds[kind].FlagKey) == 1 && EndTimeOf(kind) > Now;
 
     public static DateTime EndTimeOf(SubscriptionKind kind) => PlayerState.ReadTimestamp(kind.ToString(), Now);
 
@@ -140,8 +140,8 @@ public static class Subscriptions
     {
         Kind subscription = Kinds[kind];
         PlayerState.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
-        SaveData.SetInt(subscription.Flag, 1);
-        SaveData.SetInt(subscription.UsedKey, 0);
+        SaveData.SetInt(subscription.FlagKey, 1);
+        SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
             ProtectedData.Set(subscription.TierKey, CurrentTier);
         foreach (PackItem good in InitialGoods(kind).Goods)
@@ -153,7 +153,7 @@ public static class Subscriptions
     {
         Kind subscription = Kinds[kind];
         PlayerState.WriteTimestamp(LastPaymentKey(kind), Now);
-        SaveData.AddInt(subscription.UsedKey, 1);
+        SaveData.AddInt(subscription.PaidDaysKey, 1);
         int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
         return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
     }

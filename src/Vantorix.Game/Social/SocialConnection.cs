@@ -40,8 +40,8 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     readonly List<int> timedOutCodes = [];
 
     /// <param name="Code">Code of the expected response.</param>
-    /// <param name="Until">Time at which the request fails.</param>
-    sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
+    /// <param name="Deadline">Time at which the request fails.</param>
+    sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Deadline)
     {
         public bool IsSent { get; set; }
 
@@ -97,7 +97,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     }
 
     /// <summary>Reconnects at the player's request, instead of waiting for the next retry.</summary>
-    public void TryNow()
+    public void ReconnectNow()
     {
         if (IsLoggedIn || isConnecting)
             return;
@@ -218,7 +218,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     {
         for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
-            if (Time.NowIncludingPauses < pendingRequests[i].Until)
+            if (Time.NowIncludingPauses < pendingRequests[i].Deadline)
                 continue;
             if (pendingRequests[i] is { IsSent: true, MayHaveBeenAnswered: false })
                 timedOutCodes.Add(pendingRequests[i].Code);

@@ -71,7 +71,7 @@ public partial class AnalyticsManager
 
     public void ReportDailyFreeReward(int stage) => RecordEvent("ClaimVideoRewardDaily", ("stageVideo", stage));
 
-    public void DailyGift(int day) => RecordEvent("DailyGift", ("Day", day));
+    public void ReportDailyGift(int day) => RecordEvent("DailyGift", ("Day", day));
 
     public void ReportEarlyDailyGift(int day)
     {

@@ -13,7 +13,7 @@ public enum AccountProvider
 }
 
 /// <summary>Logs this device in to an account. The sender's own identity is verified as for every request.</summary>
-public sealed class SignInRequest() : BaseRequest(GameRequestType.MonoAccountLink)
+public sealed class SignInRequest() : BaseRequest(GameRequestType.SignIn)
 {
     [JsonPropertyName("sId")]
     public string LoginName { get; set; } = "";
@@ -88,14 +88,14 @@ public sealed class ChangePasswordRequest() : BaseRequest(GameRequestType.Change
 public sealed class ChangePasswordResponse : BaseResponse;
 
 /// <summary>Logs this device out of its account. Logging in again requires the password.</summary>
-public sealed class SignOutRequest() : BaseRequest(GameRequestType.ChangeLinkedState);
+public sealed class SignOutRequest() : BaseRequest(GameRequestType.SignOut);
 
 public sealed class SignOutResponse : BaseResponse;
 
 /// <summary>
 /// Restores the login of a device that has used the account before, even if its data folder was deleted.
 /// </summary>
-public sealed class RenewSignInRequest() : BaseRequest(GameRequestType.MonoAccountRenew);
+public sealed class RenewSignInRequest() : BaseRequest(GameRequestType.RenewSignIn);
 
 /// <summary>Refused if the device has no account.</summary>
 public sealed class RenewSignInResponse : SignInResponse;

@@ -11,7 +11,7 @@ public static class BossRushRules
     public const int PlaceCount = 10;
 
     /// <summary>Nobody is relegated from the lowest league, nor promoted from the highest.</summary>
-    static readonly (int LastPromoted, int FirstRelegated)[] LimitsByLeague =
+    static readonly (int LastPromoted, int FirstRelegated)[] PlaceLimitsByLeague =
     [
         (5, 99),
         (4, 8),
@@ -25,7 +25,7 @@ public static class BossRushRules
     /// </summary>
     public static int LeagueAfter(int league, int place)
     {
-        (int lastPromoted, int firstRelegated) = LimitsByLeague[league - 1];
+        (int lastPromoted, int firstRelegated) = PlaceLimitsByLeague[league - 1];
         if (place <= lastPromoted)
             return league + 1;
         if (place >= firstRelegated)
@@ -234,7 +234,7 @@ public sealed class ClaimBossRushRequest() : BaseRequest(GameRequestType.ClaimBo
     /// same response.
     /// </summary>
     [JsonPropertyName("ts")]
-    public long ClaimMark { get; set; }
+    public long ClaimId { get; set; }
 }
 
 public sealed class ClaimBossRushResponse : BaseResponse

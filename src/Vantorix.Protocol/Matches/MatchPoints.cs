@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Badges for match points. Each stands for several levels.</summary>
-public enum PvPBadge
+public enum MatchBadge
 {
     None,
     Bronze,
@@ -38,20 +38,20 @@ public static class MatchPointLevels
     public const int LevelsPerBadge = 3;
 
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
-    public static int LevelOf(int points) => LevelBetween(PointsByLevel, points);
+    public static int LevelOf(int points) => FindLevel(PointsByLevel, points);
 
     /// <summary>Returns the level for that many points, if the levels begin at these points.</summary>
-    public static int LevelBetween(int[] pointsByLevel, int points) =>
+    public static int FindLevel(int[] pointsByLevel, int points) =>
         pointsByLevel.Skip(1).Count(neededPoints => points >= neededPoints);
 
     /// <summary>Returns the points needed for a level. For levels above the highest, that one counts.</summary>
     public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
     /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
-    public static PvPBadge BadgeOf(int points)
+    public static MatchBadge BadgeOf(int points)
     {
         int level = Math.Max(1, LevelOf(points));
-        return (PvPBadge)((level - 1) / LevelsPerBadge + 1);
+        return (MatchBadge)((level - 1) / LevelsPerBadge + 1);
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ public sealed class MatchPointsScore
     public int Points { get; set; }
 
     [JsonPropertyName("badge")]
-    public PvPBadge Badge { get; set; }
+    public MatchBadge Badge { get; set; }
 
     [JsonPropertyName("clanName")]
     public string ClanName { get; set; } = "";
@@ -103,7 +103,7 @@ public sealed class MatchPointsScore
     public int PointsToday { get; set; }
 }
 
-public sealed class UpdatePvPLeaderboardRequest()
+public sealed class ReportMatchPointsRequest()
     : BaseRequest(GameRequestType.UpdatePvpLeaderboard),
         IWithAccountSummary
 {
@@ -132,16 +132,16 @@ public sealed class UpdatePvPLeaderboardRequest()
     public int LocalDay { get; set; }
 }
 
-public sealed class UpdatePvPLeaderboardResponse : BaseResponse;
+public sealed class ReportMatchPointsResponse : BaseResponse;
 
 /// <summary>Reads the player's place on today's leaderboard.</summary>
-public sealed class ReadPvPDailyRankingRequest() : BaseRequest(GameRequestType.ReadPvpDailyRanking)
+public sealed class ReadDailyRankRequest() : BaseRequest(GameRequestType.ReadPvpDailyRanking)
 {
     [JsonPropertyName("day")]
     public int LocalDay { get; set; }
 }
 
-public sealed class ReadPvPDailyRankingResponse : BaseResponse
+public sealed class ReadDailyRankResponse : BaseResponse
 {
     /// <summary>0 for a player without points today.</summary>
     [JsonPropertyName("rankD")]
@@ -159,14 +159,14 @@ public sealed class ReadPvPDailyRankingResponse : BaseResponse
     public int PointsAhead { get; set; }
 }
 
-public sealed class QueryPvPLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
+public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
 {
     /// <summary>Whether to list all players instead of only those with the <see cref="Badge"/>.</summary>
     [JsonPropertyName("global")]
     public bool IsForAllBadges { get; set; }
 
     [JsonPropertyName("badge")]
-    public PvPBadge Badge { get; set; }
+    public MatchBadge Badge { get; set; }
 
     [JsonPropertyName("size")]
     public int RowCount { get; set; }
@@ -176,7 +176,7 @@ public sealed class QueryPvPLeaderboardRequest() : BaseRequest(GameRequestType.Q
     public int DailyBoardDay { get; set; }
 }
 
-public sealed class QueryPvPLeaderboardResponse : BaseResponse
+public sealed class ReadMatchLeaderboardResponse : BaseResponse
 {
     [JsonPropertyName("records")]
     public List<MatchPointsScore> Records { get; set; } = [];
@@ -188,7 +188,7 @@ public sealed class QueryPvPLeaderboardResponse : BaseResponse
     public MatchPointsScore? OwnScore { get; set; }
 }
 
-public sealed class ReadSeasonStateRequest() : BaseRequest(GameRequestType.ReadPvpUserScore);
+public sealed class ReadSeasonStateRequest() : BaseRequest(GameRequestType.ReadSeasonState);
 
 public sealed class ReadSeasonStateResponse : BaseResponse
 {
@@ -216,7 +216,7 @@ public sealed class ReadSeasonStateResponse : BaseResponse
     public long SeasonEndTime { get; set; }
 }
 
-public sealed class ClaimPVPSeasonRequest() : BaseRequest(GameRequestType.ClaimPvpSeason)
+public sealed class ClaimSeasonRequest() : BaseRequest(GameRequestType.ClaimPvpSeason)
 {
     /// <summary>
     /// Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the
@@ -226,7 +226,7 @@ public sealed class ClaimPVPSeasonRequest() : BaseRequest(GameRequestType.ClaimP
     public long ClaimId { get; set; }
 }
 
-public sealed class ClaimPVPSeasonResponse : BaseResponse
+public sealed class ClaimSeasonResponse : BaseResponse
 {
     [JsonPropertyName("success")]
     public bool IsClaimed { get; set; }
@@ -249,14 +249,14 @@ public sealed class ClaimPVPSeasonResponse : BaseResponse
     public int NewPoints { get; set; }
 }
 
-public sealed class ReadPvPSeasonHistoryRequest() : BaseRequest(GameRequestType.ReadPvpSeasonHistory)
+public sealed class ReadSeasonHistoryRequest() : BaseRequest(GameRequestType.ReadPvpSeasonHistory)
 {
     /// <summary>Player whose seasons are read; empty for the requesting player.</summary>
     [JsonPropertyName("player")]
     public string PlayerId { get; set; } = "";
 }
 
-public sealed class ReadPvPSeasonHistoryResponse : BaseResponse
+public sealed class ReadSeasonHistoryResponse : BaseResponse
 {
     /// <summary>Final points of past seasons, latest first.</summary>
     [JsonPropertyName("point")]

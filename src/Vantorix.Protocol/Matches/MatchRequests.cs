@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Asks whether the player is allowed to play matches.</summary>
-public sealed class AskToPlayMatchesRequest() : BaseRequest(GameRequestType.ValidatePvpPrivilege)
+public sealed class AskToPlayMatchesRequest() : BaseRequest(GameRequestType.AskToPlayMatches)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";

@@ -35,7 +35,7 @@ public sealed class ChampionRoomTerms
     public int VisibleFromCombatPower { get; set; }
 }
 
-public sealed class ReadMatchSettingsRequest() : BaseRequest(GameRequestType.ReadSetting);
+public sealed class ReadMatchSettingsRequest() : BaseRequest(GameRequestType.ReadMatchSettings);
 
 public sealed class ReadMatchSettingsResponse : BaseResponse
 {

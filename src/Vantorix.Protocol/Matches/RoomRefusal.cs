@@ -4,19 +4,19 @@ namespace Vantorix.Protocol;
 public enum RoomRefusal
 {
     /// <summary>The request was invalid.</summary>
-    Unsound,
+    InvalidRequest,
 
     /// <summary>There is no room with that name.</summary>
-    Unknown,
+    NotFound,
 
     Full,
 
     /// <summary>The room is already closed.</summary>
-    UsedUp,
+    Closed,
 
     /// <summary>The room is for players with another version of the game.</summary>
     OtherVersion,
 
     /// <summary>A new room cannot have that name, because another one has it.</summary>
-    Taken,
+    NameTaken,
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Feedback from a player to the operator of the server.</summary>
-public sealed class SendFeedbackRequest() : BaseRequest(GameRequestType.SendWord)
+public sealed class SendFeedbackRequest() : BaseRequest(GameRequestType.SendFeedback)
 {
     public const int MaxLength = 300;
 

@@ -94,7 +94,7 @@ public sealed class ReadTopEndlessResponse : BaseResponse
 /// <summary>
 /// Asks how many players have not yet passed a campaign level, or have fewer match points in this season.
 /// </summary>
-public sealed class ReadBeatenShareRequest() : BaseRequest(GameRequestType.ReadBeaten)
+public sealed class ReadBeatenShareRequest() : BaseRequest(GameRequestType.ReadBeatenShare)
 {
     [JsonPropertyName("level")]
     public int CampaignLevel { get; set; }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-public sealed class ReadSaveProtectionRequest() : BaseRequest(GameRequestType.GetEncryptionStatus)
+public sealed class ReadSaveProtectionRequest() : BaseRequest(GameRequestType.ReadSaveProtection)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -15,7 +15,7 @@ public sealed class ReadSaveProtectionResponse : BaseResponse
     public bool IsSaveProtected { get; set; }
 }
 
-public sealed class CheckSaveVersionRequest() : BaseRequest(GameRequestType.UpdateLastVersion)
+public sealed class CheckSaveVersionRequest() : BaseRequest(GameRequestType.CheckSaveVersion)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";

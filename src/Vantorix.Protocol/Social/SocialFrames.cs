@@ -141,7 +141,7 @@ public enum InvitationEnd
     Declined,
 
     /// <summary>It was not answered in time.</summary>
-    Late,
+    TimedOut,
 
     /// <summary>The invited player was busy.</summary>
     Busy,

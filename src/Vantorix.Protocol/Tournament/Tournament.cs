@@ -193,7 +193,7 @@ public sealed class PlayTournamentResponse : BaseResponse
     public int TotalFees { get; set; }
 }
 
-public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameRequestType.UpdateTopTournament)
+public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameRequestType.UpdateTournamentScore)
 {
     [JsonPropertyName("score")]
     public TournamentScore Score { get; set; } = new();
@@ -208,7 +208,7 @@ public class UpdateTournamentScoreResponse : BaseResponse
     public TournamentStanding? Standing { get; set; }
 }
 
-public sealed class ReadTournamentStandingRequest() : TournamentRequest(GameRequestType.ReadTournamentDetail)
+public sealed class ReadTournamentStandingRequest() : TournamentRequest(GameRequestType.ReadTournamentStanding)
 {
     [JsonPropertyName("size")]
     public int RowCount { get; set; }
@@ -220,7 +220,7 @@ public sealed class ReadTournamentStandingResponse : UpdateTournamentScoreRespon
 /// Credits the player's points for his place in a tournament. Without a date, this is the latest one, in whichever
 /// league he played.
 /// </summary>
-public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequestType.UpdateTopAllTournament)
+public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequestType.AddTournamentPoints)
 {
     [JsonPropertyName("score")]
     public TournamentTotalScore Score { get; set; } = new();

@@ -162,11 +162,11 @@ public sealed class BossRushRequests(
         if (store.Find<BossRushPlayer>(call.PlayerId) is not { } player)
             return new();
         bool isRepeated =
-            request.ClaimMark != 0 && (player.ClaimedSeason, player.ClaimMark) == (request.Season, request.ClaimMark);
+            request.ClaimId != 0 && (player.ClaimedSeason, player.LastClaimId) == (request.Season, request.ClaimId);
         if (!isRepeated && player.UnclaimedAwards.RemoveAll(award => award.Season == request.Season) == 0)
             return new();
         player.ClaimedSeason = request.Season;
-        player.ClaimMark = request.ClaimMark;
+        player.LastClaimId = request.ClaimId;
         store.Put(call.PlayerId, player);
         return new() { IsClaimed = true, Place = leagues.PlaceOf(call.PlayerId, player, clock.UtcNow) };
     }

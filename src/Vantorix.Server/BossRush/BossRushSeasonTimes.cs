@@ -66,5 +66,6 @@ public sealed class BossRushPlayer : BossRushStanding
     public int ClaimedSeason;
 
     /// <summary>Id of the request that claimed it.</summary>
-    public long ClaimMark;
+    [JsonPropertyName("ClaimMark")]
+    public long LastClaimId;
 }

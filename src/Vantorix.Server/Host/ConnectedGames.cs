@@ -19,7 +19,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     static readonly string Build = typeof(ConnectedGames).Module.ModuleVersionId.ToString("N");
 
     /// <summary>Number of games that are connected now.</summary>
-    int games;
+    int gameCount;
 
     /// <summary>Number of connections since the start of the server.</summary>
     long connectionCount;
@@ -27,7 +27,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     /// <summary>
     /// Whether the server may shut down on request: no other game uses it, and it would have ended by itself anyway.
     /// </summary>
-    public bool CanShutDown => games <= 1 && !options.KeepsRunning;
+    public bool CanShutDown => gameCount <= 1 && !options.KeepsRunning;
 
     /// <summary>Shuts the server down after a minute if no game connects at all.</summary>
     public void StartIdleTimer() => _ = ShutDownWhenIdle(0);
@@ -43,7 +43,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         SemaphoreSlim clockChanges = new(1);
         void OnClockMoved() => clockChanges.Release();
         clock.Moved += OnClockMoved;
-        Interlocked.Increment(ref games);
+        Interlocked.Increment(ref gameCount);
         Interlocked.Increment(ref connectionCount);
         using CancellationTokenSource disconnected = CancellationTokenSource.CreateLinkedTokenSource(
             context.RequestAborted,
@@ -54,7 +54,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             while (true)
             {
                 await clockChanges.WaitAsync(TimeSyncInterval, disconnected.Token);
-                ServerStatus status = new(Build, clock.UtcMilliseconds, clock.Speed, games - 1, options.KeepsRunning);
+                ServerStatus status = new(Build, clock.UtcMilliseconds, clock.Speed, gameCount - 1, options.KeepsRunning);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(status) + "\n", disconnected.Token);
                 await context.Response.Body.FlushAsync(disconnected.Token);
             }
@@ -66,7 +66,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         finally
         {
             clock.Moved -= OnClockMoved;
-            if (Interlocked.Decrement(ref games) == 0)
+            if (Interlocked.Decrement(ref gameCount) == 0)
                 _ = ShutDownWhenIdle(Interlocked.Read(ref connectionCount));
         }
     }
@@ -77,7 +77,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             return;
         await Task.Delay(ShutdownDelay);
         bool hasNewConnections = Interlocked.Read(ref connectionCount) != connectionsSoFar;
-        if (games == 0 && !hasNewConnections)
+        if (gameCount == 0 && !hasNewConnections)
             lifetime.StopApplication();
     }
 }

@@ -14,7 +14,7 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
 {
     public static readonly Origin ThisMachine = new("here", IsThisMachine: true);
 
-    const string Forwarded = "X-Forwarded-For";
+    const string ForwardedHeader = "X-Forwarded-For";
 
     /// <summary>An IPv6 household has any number of addresses, which share these first bytes.</summary>
     const int NetworkBytes = 8;
@@ -26,7 +26,7 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
         if (isLocal)
         {
             // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
-            string[] forwardedAddresses = context.Request.Headers[Forwarded].ToString().Split(',');
+            string[] forwardedAddresses = context.Request.Headers[ForwardedHeader].ToString().Split(',');
             if (!IPAddress.TryParse(forwardedAddresses[^1].Trim(), out address))
                 return ThisMachine;
         }

@@ -14,7 +14,7 @@ public sealed class RequestHandlers
     /// <summary>The second step: answers the parsed request, and returns the serialised reply.</summary>
     public delegate byte[] Answer(Call call);
 
-    readonly Dictionary<(string Path, int RequestType), Handler> all = [];
+    readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
 
     public static IEnumerable<Type> Groups =>
         typeof(RequestGroup)
@@ -36,7 +36,7 @@ public sealed class RequestHandlers
         }
     }
 
-    public Handler? Find(string path, int requestType) => all.GetValueOrDefault((path, requestType));
+    public Handler? Find(string path, int requestType) => handlers.GetValueOrDefault((path, requestType));
 
     void Add(IServiceProvider services, object target, MethodInfo method, Type requestType)
     {
@@ -52,7 +52,7 @@ public sealed class RequestHandlers
             .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(requestType, method.ReturnType);
         Handler handler = (Handler)bind.Invoke(null, [target, method, deals])!;
-        if (!all.TryAdd(key, handler))
+        if (!handlers.TryAdd(key, handler))
             throw new InvalidOperationException($"{requestType.Name} has more than one handler");
     }
 

@@ -47,8 +47,8 @@ public sealed class ServerOptions
     /// <summary>Random seed from which all simulated players are generated.</summary>
     public int SimulatedPlayerSeed { get; set; } = 1;
 
-    /// <param name="Value">How the list of options shows the value, or null if the option takes none.</param>
-    sealed record Option(string Name, string? Value, string HelpText, Action<ServerOptions, string> ApplyValue);
+    /// <param name="ValueName">How the list of options shows the value, or null if the option takes none.</param>
+    sealed record Option(string Name, string? ValueName, string HelpText, Action<ServerOptions, string> ApplyValue);
 
     static readonly Option[] Options =
     [
@@ -111,7 +111,7 @@ public sealed class ServerOptions
             : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
 
     public static string Usage =>
-        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -20} {o.HelpText}"));
+        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.ValueName, -20} {o.HelpText}"));
 
     /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
     public static ServerOptions Parse(string[] arguments)
@@ -123,11 +123,11 @@ public sealed class ServerOptions
                 Array.Find(Options, o => o.Name == arguments[i])
                 ?? throw new FormatException($"Unknown option {arguments[i]}. Options:\n{Usage}");
             string value = "";
-            if (option.Value != null)
+            if (option.ValueName != null)
             {
                 i++;
                 if (i >= arguments.Length)
-                    throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
+                    throw new FormatException($"{option.Name} needs a value: {option.Name} {option.ValueName}");
                 value = arguments[i];
             }
             option.ApplyValue(options, value);

@@ -19,10 +19,10 @@ sealed class MatchResults(Store store, ServerClock clock)
     const int MaxAccountSummaryBytes = 2000;
 
     /// <summary>Number of opponents that count as met lately.</summary>
-    const int RecentOpponents = 19;
+    const int RecentOpponentCount = 19;
 
     /// <summary>Number of matches that count for how well a player has flown lately.</summary>
-    const int RecentMatches = 10;
+    const int RecentMatchCount = 10;
 
     /// <summary>Most points that a match can bring or cost.</summary>
     const int MaxPoints = 200;
@@ -105,7 +105,7 @@ sealed class MatchResults(Store store, ServerClock clock)
                 .SelectMany(static ranked => ranked.Record.Participants)
                 .Select(static participant => participant.PlayerId)
                 .Where(id => id != player)
-                .Take(RecentOpponents),
+                .Take(RecentOpponentCount),
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
@@ -114,7 +114,7 @@ sealed class MatchResults(Store store, ServerClock clock)
 
     /// <param name="ranks">Newest first.</param>
     public static double RecentRankOf(IEnumerable<double> ranks) =>
-        ranks.Take(RecentMatches).Concat(StartingRanks).Average();
+        ranks.Take(RecentMatchCount).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
     public MatchOutcome OutcomeOf(string player, string matchId) =>

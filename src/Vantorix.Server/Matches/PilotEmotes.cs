@@ -8,7 +8,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
     const int MaxMessages = 4;
 
     /// <summary>Factor for the chance of every message, around 1.</summary>
-    readonly double talkative = 0.4 + 1.2 * player.StableRandom("talk");
+    readonly double talkativeness = 0.4 + 1.2 * player.StableRandom("talk");
 
     int messageCount;
     long quietUntil;
@@ -58,7 +58,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
     /// <summary>Plans to send one of these emotes after a while, unless he stays silent.</summary>
     void PlanMessage(long now, double chance, double minSeconds, double maxSeconds, params int[] emotes)
     {
-        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkative)
+        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkativeness)
             return;
         double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
         int emote = Random.Shared.GetItems(emotes, 1)[0];

@@ -39,14 +39,14 @@ sealed partial class Rooms
     {
         bool exists = FindByName(request) != null;
         if (request.Code == RoomProtocol.Create && exists)
-            return RoomRefusal.Taken;
+            return RoomRefusal.NameTaken;
         if (request.Code is not (RoomProtocol.Join or RoomProtocol.LookUpRoom))
-            return RoomRefusal.Unsound;
+            return RoomRefusal.InvalidRequest;
         if (exists)
             return RoomRefusal.Full;
         if (IsOpen(request.Name))
             return RoomRefusal.OtherVersion;
-        return closedNames.Contains(request.Name) ? RoomRefusal.UsedUp : RoomRefusal.Unknown;
+        return closedNames.Contains(request.Name) ? RoomRefusal.Closed : RoomRefusal.NotFound;
     }
 
     void Close(Room room)

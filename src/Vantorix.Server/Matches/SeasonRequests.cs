@@ -18,7 +18,7 @@ sealed class SeasonRequests(
     const int MaxVipLevel = 12;
 
     /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
-    public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
+    public ReportMatchPointsResponse Update(Call call, ReportMatchPointsRequest request)
     {
         MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
         bool isNew = store.Find<MatchPlayer>(call.PlayerId) == null;
@@ -42,7 +42,7 @@ sealed class SeasonRequests(
     /// Reported points may fall freely, but they rise only through matches that were refereed here. Each match counts
     /// once.
     /// </summary>
-    void UpdatePoints(string id, MatchPlayer player, bool isNew, UpdatePvPLeaderboardRequest request, int reportedPoints)
+    void UpdatePoints(string id, MatchPlayer player, bool isNew, ReportMatchPointsRequest request, int reportedPoints)
     {
         bool isNewMatch =
             request.MatchId is { Length: > 0 } match
@@ -68,9 +68,9 @@ sealed class SeasonRequests(
         }
     }
 
-    public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
+    public ReadMatchLeaderboardResponse Query(Call call, ReadMatchLeaderboardRequest request)
     {
-        PvPBadge badge = request.IsForAllBadges ? PvPBadge.None : request.Badge;
+        MatchBadge badge = request.IsForAllBadges ? MatchBadge.None : request.Badge;
         bool isDailyBoard = request.DailyBoardDay > 0;
         string board = isDailyBoard
             ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
@@ -120,7 +120,7 @@ sealed class SeasonRequests(
             VipLevel = rival.Card.VipLevel,
         };
 
-    public ReadPvPDailyRankingResponse ReadToday(Call call, ReadPvPDailyRankingRequest request)
+    public ReadDailyRankResponse ReadToday(Call call, ReadDailyRankRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
         long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.LocalDay);
@@ -156,7 +156,7 @@ sealed class SeasonRequests(
     /// <summary>
     /// Pays the rewards of one past season. Repeated requests with the same claim id get the same answer.
     /// </summary>
-    public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
+    public ClaimSeasonResponse Claim(Call call, ClaimSeasonRequest request)
     {
         if (seasons.Find(call.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
@@ -184,7 +184,7 @@ sealed class SeasonRequests(
 
     const int SimulatedPastSeasons = 3;
 
-    public ReadPvPSeasonHistoryResponse ReadPastSeasons(Call call, ReadPvPSeasonHistoryRequest request)
+    public ReadSeasonHistoryResponse ReadPastSeasons(Call call, ReadSeasonHistoryRequest request)
     {
         if (simulatedPlayers.Find(request.PlayerId) is { } rival)
         {

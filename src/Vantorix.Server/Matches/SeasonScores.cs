@@ -27,7 +27,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so
     /// players who do not return disappear.
     /// </summary>
-    public string BoardNameOf(PvPBadge badge = PvPBadge.None) =>
+    public string BoardNameOf(MatchBadge badge = MatchBadge.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);

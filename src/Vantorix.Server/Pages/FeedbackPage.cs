@@ -26,7 +26,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
             ),
         ];
 
-    Cell[] Row(string player, PlayerFeedback.Word message) =>
+    Cell[] Row(string player, PlayerFeedback.Message message) =>
         [
             message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
             cards.NameOf(player),

@@ -3,7 +3,7 @@ using System.Net;
 namespace Vantorix.Server;
 
 /// <summary>A page for the server's owner. Its tables are built within a turn.</summary>
-/// <param name="Sheets">
+/// <param name="CreateTables">
 /// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
 /// </param>
 /// <param name="SearchParameter">Name of the query parameter for which the page has an input field, if any.</param>
@@ -11,7 +11,7 @@ namespace Vantorix.Server;
 sealed record OwnerPage(
     string Path,
     string Title,
-    Func<Func<string, string>, IEnumerable<PageTable>> Sheets,
+    Func<Func<string, string>, IEnumerable<PageTable>> CreateTables,
     string SearchParameter = "",
     string Hint = ""
 )

@@ -32,7 +32,7 @@ static class OwnerPages
                     if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
                     {
                         PageTable[] tables = await turns
-                            .Run(() => page.Sheets(GetParameter).ToArray())
+                            .Run(() => page.CreateTables(GetParameter).ToArray())
                             .ConfigureAwait(false);
                         result = page.Show(request, tables, pages);
                     }

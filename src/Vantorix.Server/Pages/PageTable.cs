@@ -55,7 +55,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
 }
 
 /// <summary>A table for the owner, shown as HTML in a browser and as plain text elsewhere.</summary>
-sealed record PageTable(string Title, string About, string[] Heads, IReadOnlyList<Cell[]> Rows)
+sealed record PageTable(string Title, string About, string[] Headings, IReadOnlyList<Cell[]> Rows)
 {
     public const string EmptyText = "Nothing yet.";
 
@@ -65,7 +65,7 @@ sealed record PageTable(string Title, string About, string[] Heads, IReadOnlyLis
         string about = About == "" ? "" : $"<p>{WebUtility.HtmlEncode(About)}</p>";
         if (Rows.Count == 0)
             return $"<section>{heading}{about}<p class=empty>{EmptyText}</p></section>";
-        string heads = string.Concat(Heads.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
+        string heads = string.Concat(Headings.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
         string rows = string.Concat(
             Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.ToHtml()))}</tr>")
         );
@@ -85,10 +85,10 @@ sealed record PageTable(string Title, string About, string[] Heads, IReadOnlyLis
             return text.Append(EmptyText).Append('\n').ToString();
         string[][] lines =
         [
-            Heads,
+            Headings,
             .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray()),
         ];
-        int[] widths = [.. Heads.Select((_, column) => lines.Max(line => line[column].Length))];
+        int[] widths = [.. Headings.Select((_, column) => lines.Max(line => line[column].Length))];
         foreach (string[] line in lines)
         {
             IEnumerable<string> padded = line.Select((cell, column) => cell.PadRight(widths[column]));

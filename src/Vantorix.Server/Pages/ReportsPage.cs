@@ -15,7 +15,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
         IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.All(store);
         if (getParameter("id") is { Length: > 0 } id)
             return all.Where(entry => entry.Report.ReportedPlayerId == id)
-                .SelectMany(entry => LinesOf(entry.ReporterId, entry.Report));
+                .SelectMany(entry => DetailsOf(entry.ReporterId, entry.Report));
         return
         [
             new(
@@ -60,7 +60,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the tables with the details of one report.</summary>
-    IEnumerable<PageTable> LinesOf(string reporterId, PlayerComplaint report)
+    IEnumerable<PageTable> DetailsOf(string reporterId, PlayerComplaint report)
     {
         PageTable CreateTable(string title, string about, ReportedChatLine[] lines) =>
             new(

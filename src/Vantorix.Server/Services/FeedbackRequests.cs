@@ -9,12 +9,12 @@ namespace Vantorix.Server;
 [StoredAs("PlayerWords")]
 public sealed class PlayerFeedback
 {
-    public sealed record Word(DateTime At, string Version, string Text);
+    public sealed record Message(DateTime At, string Version, string Text);
 
     public const int MaxMessages = 20;
 
     [JsonPropertyName("words")]
-    public List<Word> Messages = [];
+    public List<Message> Messages = [];
 }
 
 public sealed class FeedbackRequests(Store store, ServerClock clock) : RequestGroup

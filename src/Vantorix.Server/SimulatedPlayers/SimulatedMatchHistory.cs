@@ -6,14 +6,14 @@ namespace Vantorix.Server;
 /// </summary>
 static class SimulatedMatchHistory
 {
-    const int Days = 21;
+    const int DayCount = 21;
     const int SlotsPerDay = 5;
     const int MaxMatches = 50;
     const int PossibleOpponents = 15;
 
     // The time slots fill these hours of each day.
     const int FirstHour = 9;
-    const int Hours = 14;
+    const int HoursPerDay = 14;
 
     public static List<MatchHistoryEntry> Create(
         SimulatedPlayer player,
@@ -22,7 +22,7 @@ static class SimulatedMatchHistory
     )
     {
         List<MatchHistoryEntry> matches = [];
-        for (int day = 0; day < Days; day++)
+        for (int day = 0; day < DayCount; day++)
         {
             for (int slot = SlotsPerDay - 1; slot >= 0 && matches.Count < MaxMatches; slot--)
             {
@@ -60,7 +60,7 @@ static class SimulatedMatchHistory
         bool hasFirstWon = first.StableRandom(key, 3) < StrongerWinShare;
         SimulatedPlayer winner = hasFirstWon ? first : second;
         SimulatedPlayer loser = hasFirstWon ? second : first;
-        double hour = FirstHour + Hours * (slot + first.StableRandom(key, 4)) / SlotsPerDay;
+        double hour = FirstHour + HoursPerDay * (slot + first.StableRandom(key, 4)) / SlotsPerDay;
         return new()
         {
             MatchId = key,

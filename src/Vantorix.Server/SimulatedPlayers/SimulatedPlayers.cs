@@ -11,7 +11,7 @@ public sealed class SimulatedPlayers
     const int MaxShipPower = 30;
 
     /// <summary>Number of ships that everybody has from the beginning.</summary>
-    const int FirstShips = 3;
+    const int FirstShipCount = 3;
 
     /// <summary>Number of digits on a card that stand for ships.</summary>
     const int ShipDigits = 10;
@@ -92,7 +92,7 @@ public sealed class SimulatedPlayers
         int level = Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
         int stars = level + (int)(level * 2 * skill * (0.6 + 0.4 * random.NextDouble()));
         int endless = (int)(level * 10 * (0.3 + 0.7 * random.NextDouble()));
-        int shipCount = FirstShips + ShipUnlockLevels.Count(unlockLevel => level >= unlockLevel);
+        int shipCount = FirstShipCount + ShipUnlockLevels.Count(unlockLevel => level >= unlockLevel);
         int power = Math.Clamp(level / 5 + random.Next(3), 1, MaxShipPower);
         SimulatedPlayer player = new()
         {

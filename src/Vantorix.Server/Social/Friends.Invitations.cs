@@ -70,7 +70,7 @@ sealed partial class Friends
                 invitation.Terms
             )
         );
-        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
+        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (simulatedPlayers.Find(to) is { } simulated)
             turns.RunLater(
                 TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
@@ -112,7 +112,7 @@ sealed partial class Friends
         }
         bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(visitor.PlayerId, from, null) == true;
         if (!isHandledElsewhere)
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.Late));
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
     }
 
     PendingInvitation? OppositeOf(PendingInvitation invitation) =>

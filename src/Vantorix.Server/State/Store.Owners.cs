@@ -91,7 +91,7 @@ public sealed partial class Store
             );
             if (!copiedKinds.Contains(kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
-            mentioned.UnionWith(Words().Matches(json).Select(static match => match.Groups[1].Value));
+            mentioned.UnionWith(PossibleIds().Matches(json).Select(static match => match.Groups[1].Value));
         }
         mentioned.Remove(from);
         foreach (string other in mentioned)
@@ -135,5 +135,5 @@ public sealed partial class Store
 
     /// <summary>Finds all texts in a record that may be ids.</summary>
     [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]
-    private static partial Regex Words();
+    private static partial Regex PossibleIds();
 }

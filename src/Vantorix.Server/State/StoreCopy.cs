@@ -147,7 +147,7 @@ public sealed class StoreCopy : IDisposable
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             // The unfinished copy may have filled the disk, and the log needs room.
-            Drop(unfinished);
+            DeleteUnfinished(unfinished);
             if (!isDisposed)
                 log.WriteAndPrint($"Cannot back up the database: {error.Message}");
         }
@@ -164,7 +164,7 @@ public sealed class StoreCopy : IDisposable
     /// <summary>
     /// Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.
     /// </summary>
-    static void Drop(string unfinished)
+    static void DeleteUnfinished(string unfinished)
     {
         try
         {

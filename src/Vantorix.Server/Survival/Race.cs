@@ -31,7 +31,7 @@ sealed partial class Race(
     long firstWaveTime;
 
     /// <summary>Number of the squad that was added last.</summary>
-    int lastTeam;
+    int lastSquadId;
 
     public string Id => id;
     public SurvivalRaceType Kind => kind;
@@ -73,18 +73,18 @@ sealed partial class Race(
     /// </summary>
     public void Enter(IReadOnlyList<SurvivalRacer> players)
     {
-        lastTeam++;
+        lastSquadId++;
         // Real players are listed first, so that friends see each other at once.
         int position = racers.FindLastIndex(IsInRealSquad) + 1;
         foreach (SurvivalRacer card in players)
         {
-            card.SquadId = lastTeam;
+            card.SquadId = lastSquadId;
             racers.Insert(position, new(card, null) { LastHeardTime = clock() });
             position++;
         }
         for (int missing = SquadSize - players.Count; missing > 0; missing--)
         {
-            racers.Insert(position, CreateSimulated(lastTeam));
+            racers.Insert(position, CreateSimulated(lastSquadId));
             position++;
         }
         while (racers.Count > Size)
@@ -151,9 +151,9 @@ sealed partial class Race(
         int expectedCount = (int)Math.Min(Size, Size * Math.Pow(clock() / (double)FillingTime, 1.2));
         while (racers.Count + SquadSize <= expectedCount)
         {
-            lastTeam++;
+            lastSquadId++;
             for (int i = 0; i < SquadSize; i++)
-                racers.Add(CreateSimulated(lastTeam));
+                racers.Add(CreateSimulated(lastSquadId));
         }
         if (racers.Count < Size)
             return;

@@ -22,7 +22,7 @@ sealed class Squads(Func<long> clock)
         public List<(SurvivalRacer Card, long HeardAt)> Members { get; } = [];
     }
 
-    readonly List<Squad> all = [];
+    readonly List<Squad> openSquads = [];
 
     /// <summary>
     /// Numbers of the latest squads that have started. They are not given to others, so that their players can meet
@@ -31,13 +31,13 @@ sealed class Squads(Func<long> clock)
     readonly Queue<int> usedNumbers = [];
 
     public Squad? SquadOf(string player) =>
-        all.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == player));
+        openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == player));
 
     /// <summary>Returns null if there is no squad with this number, or it is full.</summary>
     public Squad? Enter(int number, SurvivalRacer card)
     {
         RemoveSilent();
-        Squad? squad = all.Find(squad => squad.Number == number);
+        Squad? squad = openSquads.Find(squad => squad.Number == number);
         if (squad == null)
             return null;
         bool isMember = SquadOf(card.PlayerId) == squad;
@@ -45,8 +45,8 @@ sealed class Squads(Func<long> clock)
             return null;
         // Leaving removes the squad if he was its only member.
         Leave(card.PlayerId);
-        if (!all.Contains(squad))
-            all.Add(squad);
+        if (!openSquads.Contains(squad))
+            openSquads.Add(squad);
         squad.Members.Add((card, clock()));
         SetLeader(squad);
         return squad;
@@ -64,14 +64,14 @@ sealed class Squads(Func<long> clock)
         bool hasOldNumber = oldNumber is >= FirstNumber and <= LastNumber;
         if (hasOldNumber && IsOpen(oldNumber))
             return Enter(oldNumber, card);
-        if (all.Count >= MaxSquads)
+        if (openSquads.Count >= MaxSquads)
             return null;
         int number = hasOldNumber ? oldNumber : FindFreeNumber();
-        all.Add(new(number));
+        openSquads.Add(new(number));
         return Enter(number, card);
     }
 
-    bool IsOpen(int number) => all.Exists(squad => squad.Number == number);
+    bool IsOpen(int number) => openSquads.Exists(squad => squad.Number == number);
 
     int FindFreeNumber()
     {
@@ -90,13 +90,13 @@ sealed class Squads(Func<long> clock)
         squad.Members.RemoveAll(member => member.Card.PlayerId == player);
         SetLeader(squad);
         if (squad.Members.Count == 0)
-            all.Remove(squad);
+            openSquads.Remove(squad);
     }
 
     /// <summary>Removes a squad that has entered a race.</summary>
     public void Close(Squad squad)
     {
-        all.Remove(squad);
+        openSquads.Remove(squad);
         usedNumbers.Enqueue(squad.Number);
         if (usedNumbers.Count > MaxSquads)
             usedNumbers.Dequeue();
@@ -119,7 +119,7 @@ sealed class Squads(Func<long> clock)
     {
         string[] silent =
         [
-            .. all.SelectMany(static squad => squad.Members)
+            .. openSquads.SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
                 .Select(static member => member.Card.PlayerId),
         ];

@@ -249,9 +249,9 @@ public class BossTrickTests
         lost.TakeHit(lost.MaxHp);
         Assert.Equal((0.8f, null), (MathF.Round(convoy.ConvoyStrength, 2), convoy.FreightersByLane[lane]));
         for (int i = 0; i < 9; i++)
-            convoy.OnEnemyDie();
+            convoy.OnFighterLost();
         Assert.True(field.Active);
-        convoy.OnEnemyDie();
+        convoy.OnFighterLost();
         Assert.False(field.Active);
     }
 

@@ -69,7 +69,7 @@ public sealed class CountdownTests : IDisposable
                 .All.Where(static way => way.IsUnlocked)
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
-            .. OfferBook.Running.Select(static offer => (offer.Text, "EventsHome", offer.Open)),
+            .. OfferBook.Running.Select(static offer => (offer.TextKey, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenRandomShipOffer),
         ];
         foreach ((string name, string scene, Action open) in places)
@@ -280,7 +280,7 @@ public sealed class CountdownTests : IDisposable
             "free gold",
             "Home",
             static () => ShopPopup.Show(0, true, null),
-            static _ => ShopFreeRewards.GoldReward.Watched()
+            static _ => ShopFreeRewards.GoldReward.CountClaim()
         ),
         (
             "energy",

@@ -119,7 +119,7 @@ public class SupportTests
         Row("goldPart").DraftChange("many");
         Row("GoldDC").ValueField.Value = "5000";
         editor.LastEditedRow = Row("GoldDC");
-        editor.EncodeSelected();
+        editor.EncodeLastEdited();
         Assert.Equal((7, 1.5f, 100), Stored());
         editor.SaveChanges();
         Assert.Equal((0, 2.25f, 5000), Stored());

@@ -22,7 +22,7 @@ public class SpecialEnemyTests
     [Fact]
     public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
-        HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", new Vector2(0, 6));
+        BatEgg egg = Pools.Spawn<BatEgg>("HeroEnemyEgg", new Vector2(0, 6));
         egg.Enemy.SetFullHp(400);
         TestShip.Run(3);
         Assert.Equal((1, 0), EggsAndBats);
@@ -38,11 +38,11 @@ public class SpecialEnemyTests
         TestShip.Run(4);
         Assert.Equal((1, 0), EggsAndBats);
         Enemy nest = Assert.Single(BattleManager.AliveEnemies);
-        Assert.Equal((200, 1), (nest.Hp, nest.Get<HeroEnemyEgg>()!.MaxBats));
+        Assert.Equal((200, 1), (nest.Hp, nest.Get<BatEgg>()!.MaxBats));
         nest.Kill();
         TestShip.Run(0.1f);
         Assert.Equal(0, WaveTracker.Count);
-        Assert.Equal(3, Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg").MaxBats);
+        Assert.Equal(3, Pools.Spawn<BatEgg>("HeroEnemyEgg").MaxBats);
     }
 
     [Theory]
@@ -50,7 +50,7 @@ public class SpecialEnemyTests
     [InlineData(3, 2, 3)]
     public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
     {
-        HeroEnemyMouth mouth = Pools.Spawn<HeroEnemyMouth>("HeroEnemyMouth2", new Vector2(0, 2));
+        MouthEnemy mouth = Pools.Spawn<MouthEnemy>("HeroEnemyMouth2", new Vector2(0, 2));
         (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
         TestShip.Run(14);
         Assert.Equal(spat, Pools.LiveCount("HeroEnemyMouthMini2"));

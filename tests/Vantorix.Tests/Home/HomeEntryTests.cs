@@ -99,7 +99,7 @@ public sealed class HomeEntryTests : IDisposable
         home.RefreshEntries();
         HomeEntry[] before = Side();
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
-            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].Watched();
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
         home.RefreshEntries();
         HomeEntry[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
@@ -380,7 +380,7 @@ public sealed class HomeEntryTests : IDisposable
         home.RefreshEntries();
         Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.Active));
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
-            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].Watched();
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
         home.RefreshEntries();
         Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
     }

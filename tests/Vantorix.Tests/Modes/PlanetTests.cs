@@ -70,8 +70,8 @@ public sealed class PlanetTests : IDisposable
     public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
         PrepareLevel(1, 1);
-        Assert.Equal([5, 4, 3], HeroFleet.LoadOrChooseBest());
-        HeroFleet.Save([3, 5, 4]);
+        Assert.Equal([5, 4, 3], PlanetFleet.LoadOrChooseBest());
+        PlanetFleet.Save([3, 5, 4]);
         Rewards.Grant(RewardType.ITEM_SUPER, 1, TransactionSource.None, null);
         int energy = PlayerState.GetEnergy();
         LoadoutPopup Open()
@@ -125,10 +125,10 @@ public sealed class PlanetTests : IDisposable
     public void Defeat_on_a_planet_recommends_an_upgrade_of_the_ship_that_started_the_battle()
     {
         PrepareLevel(1, 1);
-        HeroFleet.Save([3, 5, 4]);
+        PlanetFleet.Save([3, 5, 4]);
         ProtectedData.Set(SaveKeys.ShipPower + 4, 0);
         ProtectedData.Set(SaveKeys.Gold, 60_000);
-        HeroFleet.Send();
+        PlanetFleet.Send();
         Scenes.Load(Planet.Current.Mode.ToString());
         TestShip.Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();

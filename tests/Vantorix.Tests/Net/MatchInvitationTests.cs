@@ -43,7 +43,7 @@ public sealed class MatchInvitationTests : IDisposable
 
         // Accepting an invitation a second time has no effect.
         berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
-        Assert.Equal(InvitationEnd.Late, berta.Receive<InvitationOverMessage>().Reason);
+        Assert.Equal(InvitationEnd.TimedOut, berta.Receive<InvitationOverMessage>().Reason);
 
         RoomEvent seen = Ask(server.ConnectAs(RoomProtocol.Path, "anna"), new(RoomProtocol.LookUpRoom, room, "1"));
         Assert.Equal((RoomProtocol.RoomFound, ForGold with { RoomCode = room }), (seen.Code, seen.Terms));
@@ -78,7 +78,7 @@ public sealed class MatchInvitationTests : IDisposable
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
         anna.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "berta"));
-        Assert.Equal(InvitationEnd.Late, anna.Receive<InvitationOverMessage>().Reason);
+        Assert.Equal(InvitationEnd.TimedOut, anna.Receive<InvitationOverMessage>().Reason);
     }
 
     /// <summary>Covers the case that Anna's connection was lost before she received the code of the room.</summary>
@@ -156,12 +156,12 @@ public sealed class MatchInvitationTests : IDisposable
         MatchTerms terms = new(MatchKind.PvP1vs1, RoomCode: "4711");
         anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: terms));
         anna.Receive();
-        Assert.Equal(RoomRefusal.Unknown, Refused(RoomProtocol.Join, "4712"));
+        Assert.Equal(RoomRefusal.NotFound, Refused(RoomProtocol.Join, "4712"));
         Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomProtocol.Join, "4711", version: "2"));
-        Assert.Equal(RoomRefusal.Taken, Refused(RoomProtocol.Create, "4711", terms: terms));
-        Assert.Equal(RoomRefusal.Unsound, Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 }));
+        Assert.Equal(RoomRefusal.NameTaken, Refused(RoomProtocol.Create, "4711", terms: terms));
+        Assert.Equal(RoomRefusal.InvalidRequest, Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 }));
         Assert.Equal(
-            RoomRefusal.Unsound,
+            RoomRefusal.InvalidRequest,
             Refused(RoomProtocol.Create, "4713", terms: terms with { RoomCode = new string('x', 20_000) })
         );
         berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
@@ -170,7 +170,7 @@ public sealed class MatchInvitationTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         anna.Send(new RoomRequest(RoomProtocol.Leave));
         while (anna.Receive<RoomEvent>().Code != RoomProtocol.Left) { }
-        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomProtocol.Join, "4711"));
+        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, "4711"));
 
         anna.Send(
             new RoomRequest(
@@ -184,6 +184,6 @@ public sealed class MatchInvitationTests : IDisposable
         string searched = anna.Receive<RoomState>(RoomProtocol.Entered).Name;
         anna.Send(new RoomRequest(RoomProtocol.Leave));
         anna.Receive<RoomEvent>(RoomProtocol.Left);
-        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomProtocol.Join, searched));
+        Assert.Equal(RoomRefusal.Closed, Refused(RoomProtocol.Join, searched));
     }
 }

@@ -14,21 +14,21 @@ public class MatchRequestTests
         GameRequests.ReportMatchPoints.ReportPoints(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
-        QueryPvPLeaderboardResponse silver = WaitForResponse<QueryPvPLeaderboardResponse>(done =>
-            GameRequests.ReadMatchLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done)
+        ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(done =>
+            GameRequests.ReadMatchLeaderboard.RequestLeaderboard(false, MatchBadge.Silver, done)
         );
         Assert.Equal(2400, silver.Records[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
             silver.Records,
-            static record => Assert.Equal(PvPBadge.Silver, MatchPointLevels.BadgeOf(record.Points))
+            static record => Assert.Equal(MatchBadge.Silver, MatchPointLevels.BadgeOf(record.Points))
         );
         Assert.False(Read().HasUnclaimedSeason);
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.True(Read().HasUnclaimedSeason);
         Assert.Equal("--", Rank());
-        ClaimPVPSeasonResponse Claim(long mark) =>
-            WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimSeason.Claim(mark, done));
+        ClaimSeasonResponse Claim(long mark) =>
+            WaitForResponse<ClaimSeasonResponse>(done => GameRequests.ClaimSeason.Claim(mark, done));
         Assert.Equal(
             [(true, 1200), (true, 1200), (false, 0)],
             new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.IsClaimed, claim.NewPoints))
@@ -36,14 +36,14 @@ public class MatchRequestTests
         Assert.Equal((false, 1200), (Read().HasUnclaimedSeason, Read().OwnScore!.Points));
         Assert.Equal(
             [2400],
-            WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadOwn).PointsBySeason
+            WaitForResponse<ReadSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadOwn).PointsBySeason
         );
 
         Assert.NotEqual("--", Rank());
 
         static string Rank() =>
-            WaitForResponse<QueryPvPLeaderboardResponse>(static done =>
-                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)
+            WaitForResponse<ReadMatchLeaderboardResponse>(static done =>
+                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(true, MatchBadge.None, done)
             ).OwnPlace;
         static ReadSeasonStateResponse Read() =>
             WaitForResponse<ReadSeasonStateResponse>(GameRequests.ReadSeasonState.Read);

@@ -136,9 +136,9 @@ public class MatchTests : IDisposable
         // left then.
         int Points(int season, int points, string match)
         {
-            server.Ask<UpdatePvPLeaderboardResponse>(
+            server.Ask<ReportMatchPointsResponse>(
                 "anna",
-                new UpdatePvPLeaderboardRequest
+                new ReportMatchPointsRequest
                 {
                     Season = season,
                     MatchId = match,
@@ -149,9 +149,9 @@ public class MatchTests : IDisposable
             return server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).OwnScore!.Points;
         }
         int season = server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).RunningSeason;
-        server.Ask<UpdatePvPLeaderboardResponse>(
+        server.Ask<ReportMatchPointsResponse>(
             "anna",
-            new UpdatePvPLeaderboardRequest
+            new ReportMatchPointsRequest
             {
                 Season = season,
                 Score = new() { Points = 100 },

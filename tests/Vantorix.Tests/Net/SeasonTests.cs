@@ -42,9 +42,9 @@ public sealed class SeasonTests : IDisposable
         Assert.Null(RequestEndedSeason());
         TestServer.RunUntil(() =>
             server
-                .Ask<QueryPvPLeaderboardResponse>(
+                .Ask<ReadMatchLeaderboardResponse>(
                     "somebody",
-                    new QueryPvPLeaderboardRequest { IsForAllBadges = true, RowCount = 100 }
+                    new ReadMatchLeaderboardRequest { IsForAllBadges = true, RowCount = 100 }
                 )
                 .Records.Exists(static row =>
                     row.Points == 2400 && !row.PlayerId.StartsWith("rival", StringComparison.Ordinal)
@@ -213,16 +213,16 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void New_player_cannot_enter_the_match_leaderboard_with_more_points_than_its_leader()
     {
-        server.Ask<UpdatePvPLeaderboardResponse>(
+        server.Ask<ReportMatchPointsResponse>(
             "nobody",
-            new UpdatePvPLeaderboardRequest
+            new ReportMatchPointsRequest
             {
                 Score = new() { PlayerName = "Nobody", Points = 99_999 },
             }
         );
-        QueryPvPLeaderboardResponse board = server.Ask<QueryPvPLeaderboardResponse>(
+        ReadMatchLeaderboardResponse board = server.Ask<ReadMatchLeaderboardResponse>(
             "nobody",
-            new QueryPvPLeaderboardRequest { IsForAllBadges = true, RowCount = 3 }
+            new ReadMatchLeaderboardRequest { IsForAllBadges = true, RowCount = 3 }
         );
         Assert.InRange(
             board.OwnScore!.Points,

@@ -43,9 +43,9 @@ public sealed class ServerClockTests : IDisposable
         MatchPointsScore told = new() { PlayerName = "Anna", Points = 500 };
         ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell() =>
-            server.Ask<UpdatePvPLeaderboardResponse>(
+            server.Ask<ReportMatchPointsResponse>(
                 "anna",
-                new UpdatePvPLeaderboardRequest { Score = told, Season = Season().RunningSeason }
+                new ReportMatchPointsRequest { Score = told, Season = Season().RunningSeason }
             );
         ReadClanBattleResponse Front() => server.AskClan<ReadClanBattleResponse>("anna", new ReadClanBattleRequest());
         ClanBossInfo Boss() => server.AskClan<ReadClanBossResponse>("anna", new ReadClanBossRequest()).Boss;
@@ -94,9 +94,9 @@ public sealed class ServerClockTests : IDisposable
     {
         ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell(int points) =>
-            server.Ask<UpdatePvPLeaderboardResponse>(
+            server.Ask<ReportMatchPointsResponse>(
                 "anna",
-                new UpdatePvPLeaderboardRequest
+                new ReportMatchPointsRequest
                 {
                     Score = new() { PlayerName = "Anna", Points = points },
                     Season = Season().RunningSeason,
@@ -148,9 +148,9 @@ public sealed class ServerClockTests : IDisposable
             server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 10 });
         int season = Season().RunningSeason;
         int week = Rush().Season;
-        server.Ask<UpdatePvPLeaderboardResponse>(
+        server.Ask<ReportMatchPointsResponse>(
             "anna",
-            new UpdatePvPLeaderboardRequest
+            new ReportMatchPointsRequest
             {
                 Score = new() { PlayerName = "Anna", Points = 900 },
                 Season = season,
@@ -167,9 +167,9 @@ public sealed class ServerClockTests : IDisposable
             }
         );
         server.Clock.Move(TimeSpan.FromDays(-400));
-        server.Ask<UpdatePvPLeaderboardResponse>(
+        server.Ask<ReportMatchPointsResponse>(
             "anna",
-            new UpdatePvPLeaderboardRequest
+            new ReportMatchPointsRequest
             {
                 Score = new() { PlayerName = "Anna", Points = 900 },
                 Season = Season().RunningSeason,
@@ -190,9 +190,9 @@ public sealed class ServerClockTests : IDisposable
     {
         ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell(int points) =>
-            server.Ask<UpdatePvPLeaderboardResponse>(
+            server.Ask<ReportMatchPointsResponse>(
                 "anna",
-                new UpdatePvPLeaderboardRequest
+                new ReportMatchPointsRequest
                 {
                     Score = new() { PlayerName = "Anna", Points = points },
                     Season = Season().RunningSeason,
@@ -201,7 +201,7 @@ public sealed class ServerClockTests : IDisposable
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
         server.Clock.Move(TimeSpan.FromDays(days));
-        Assert.True(server.Ask<ClaimPVPSeasonResponse>("anna", new ClaimPVPSeasonRequest { ClaimId = 1 }).IsClaimed);
+        Assert.True(server.Ask<ClaimSeasonResponse>("anna", new ClaimSeasonRequest { ClaimId = 1 }).IsClaimed);
         server.Clock.Move(TimeSpan.FromDays(-days));
         Tell(440);
         server.Clock.Move(TimeSpan.FromDays(31));

@@ -354,9 +354,9 @@ public class SurvivalTests
                 .Race!.RequiredWave > 1
         );
         server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
-        server.Ask<UpdatePvPLeaderboardResponse>(
+        server.Ask<ReportMatchPointsResponse>(
             Anna,
-            new UpdatePvPLeaderboardRequest
+            new ReportMatchPointsRequest
             {
                 MatchId = race,
                 PointChange = 20,

@@ -370,11 +370,11 @@ public class MiniEventTests : IDisposable
             Ships.Unlock(ship);
         while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
             Give(RewardType.RANDOM_EVOLVE_STONE, 1);
-        Assert.Equal(5, StoneEvent.CompleteKinds);
+        Assert.Equal(5, StoneEvent.CompleteKindCount);
         Assert.Equal(0, StoneEvent.GatheredStones(6));
         for (int i = 0; i < 2000; i++)
             Give(RewardType.RANDOM_EVOLVE_STONE, 1);
-        Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKinds);
+        Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKindCount);
     }
 
     [Fact]

@@ -542,7 +542,7 @@ public sealed class OfferTests : IDisposable
         static string After(int days, int hours = 0)
         {
             DeviceClock.SystemClock = () => Noon.AddDays(days).AddHours(hours);
-            return OfferBook.Running.Any(static offer => offer.Text == "pack_starter") ? "offered" : "gone";
+            return OfferBook.Running.Any(static offer => offer.TextKey == "pack_starter") ? "offered" : "gone";
         }
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
         StarterPackPopup.Show();
@@ -1014,9 +1014,9 @@ public sealed class OfferTests : IDisposable
     {
         ShopFreeReward ticket = DailyFreeRewards.All[1];
         ShopFreeReward chest = DailyFreeRewards.All[3];
-        Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
+        Assert.Equal([false, true], [ticket.CountClaim(), ticket.CountClaim()]);
         Assert.False(ticket.IsLeftToday());
-        Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
+        Assert.Equal([false, false], [chest.CountClaim(), chest.CountClaim()]);
         Assert.Equal((false, (3, 4)), (chest.IsLeftToday(), chest.NextClaim()));
         Assert.True(chest.TimeUntilReady() > TimeSpan.Zero);
     }
@@ -1037,7 +1037,7 @@ public sealed class OfferTests : IDisposable
                     gift.ClaimsLeftToday?.Invoke() ?? DailyFreeRewards.ClaimsPerDay
                 );
                 while (gift.IsLeftToday())
-                    gift.Watched();
+                    gift.CountClaim();
             }
         }
     }
@@ -1057,7 +1057,7 @@ public sealed class OfferTests : IDisposable
             DateTime now = Noon.AddDays(day);
             DeviceClock.SystemClock = () => now;
             Assert.True(week.IsReady);
-            Assert.Equal(days[day], (week.Watched(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
+            Assert.Equal(days[day], (week.CountClaim(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
             Assert.Equal(
                 (false, OfferPopup.FormatTimeLeft(week.TimeUntilReady())),
                 (week.IsReady, week.AvailabilityText)
@@ -1213,8 +1213,8 @@ public sealed class OfferTests : IDisposable
         ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.NextOffer())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
         Assert.Equal(
-            OfferBook.Running.Select(static offer => offer.Text),
-            shown.OfType<ListedOffer>().Select(static offer => offer.Text)
+            OfferBook.Running.Select(static offer => offer.TextKey),
+            shown.OfType<ListedOffer>().Select(static offer => offer.TextKey)
         );
     }
 }

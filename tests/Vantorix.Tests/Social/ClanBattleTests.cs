@@ -174,7 +174,7 @@ public sealed class ClanWarTests : IDisposable
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
-            InvitationEnd.Late,
+            InvitationEnd.TimedOut,
             WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
         );
         // Both invite each other at the same time. That must create only one room.
@@ -302,7 +302,7 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<ClanLobbyState>(
             anna,
             ClanLobbyProtocol.LobbyChanged,
-            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Near }, ..]
+            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Online }, ..]
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation).SenderId);
@@ -384,11 +384,11 @@ public sealed class ClanWarTests : IDisposable
         );
         string player = ServerIdentity.GetDeviceId();
         ClanMateState? state = null;
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanLobbyConnection>()?.LobbyNews != null);
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanLobbyConnection>()?.LobbyState != null);
         TestClient anna = JoinLobby("anna");
         Task hears = Task.Run(() =>
         {
-            foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.Spent, ClanMateState.Ready])
+            foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.CannotFight, ClanMateState.Ready])
                 state = WaitForMessage<ClanLobbyState>(
                     anna,
                     ClanLobbyProtocol.LobbyChanged,
@@ -397,7 +397,7 @@ public sealed class ClanWarTests : IDisposable
                     .OtherClanMembers.Find(mate => mate.PlayerId == player)!
                     .State;
         });
-        TestServer.RunUntil(() => state == ClanMateState.Spent);
+        TestServer.RunUntil(() => state == ClanMateState.CannotFight);
         Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
         TestServer.RunUntil(() => state == ClanMateState.Ready);
     }
@@ -476,7 +476,7 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         TestServer.RunUntil(() =>
             lobby.CountdownText.Value == Localizer.Localize("clan_war_counting")
-            && lobby.LobbyConnection.LobbyNews!.FightsLeft == 0
+            && lobby.LobbyConnection.LobbyState!.FightsLeft == 0
         );
         Assert.False(lobby.TurnsLeftText.GameObject.Active);
     }

@@ -236,7 +236,7 @@ public partial class BattleManager
             GameState.ShipDropCounts[ship] = 0;
             GameState.ShipDropTimes[ship] = ship == PlayerState.StartShipIndex ? now : 0;
         }
-        GameState.ShipDropChanceRow = 0;
+        GameState.DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
         GameState.LastShipDropTime = GameState.LastBonusDropTime = now;
     }

@@ -10,7 +10,7 @@ public sealed class LastKillEffect : Component
     const float SlowMotionTimeScale = 0.3f;
 
     /// <summary>Duration of the slow motion in real time.</summary>
-    const float Seconds = 0.8f;
+    const float SlowMotionSeconds = 0.8f;
     const float BlastSeconds = 3;
     const int MaxSparks = 120;
 
@@ -19,7 +19,7 @@ public sealed class LastKillEffect : Component
     float elapsed;
 
     /// <summary>Position of the most recent enemy death.</summary>
-    public static Vector2 Place { get; set; }
+    public static Vector2 LastDeathPosition { get; set; }
 
     /// <summary>Starts the effect. A boss has its own death scene, so only its bullets are cleared.</summary>
     public static void Play(bool isBoss)
@@ -28,7 +28,7 @@ public sealed class LastKillEffect : Component
         if (isBoss)
             return;
         new GameObject("Last kill").Add<LastKillEffect>();
-        GameObject blast = new("Last blast") { Transform = { Position = Place } };
+        GameObject blast = new("Last blast") { Transform = { Position = LastDeathPosition } };
         ImpactTemplates.AddParticles(blast, "explosion-boss", playNow: true, "Effects");
         blast.Destroy(BlastSeconds);
         ScatterGold();
@@ -68,8 +68,8 @@ public sealed class LastKillEffect : Component
         for (int i = 0; i < Coins; i++)
         {
             Vector2 direction = Angles.Direction(i * 360f / Coins + GameRandom.Range(-8f, 8f));
-            Vector2 target = Place + direction * MaxDistance * GameRandom.Range(0.35f, 1f);
-            GameObject coin = CreateSprite(Place, "icons/gold", 0.34f).GameObject;
+            Vector2 target = LastDeathPosition + direction * MaxDistance * GameRandom.Range(0.35f, 1f);
+            GameObject coin = CreateSprite(LastDeathPosition, "icons/gold", 0.34f).GameObject;
             float flightSeconds = 0.5f + i * 0.045f;
             float pitch = MathF.Pow(2, (float)i / Coins);
             coin.Transform.TweenPosition(target, BurstSeconds)
@@ -111,7 +111,7 @@ public sealed class LastKillEffect : Component
     {
         if (GameSpeed.Current > 0)
             elapsed += Time.DeltaIncludingPauses;
-        if (elapsed >= Seconds)
+        if (elapsed >= SlowMotionSeconds)
             GameObject.Destroy();
     }
 

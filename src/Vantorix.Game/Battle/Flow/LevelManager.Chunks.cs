@@ -35,7 +35,7 @@ public partial class LevelManager
     bool LoadNextChunk()
     {
         bool areAllPlayed = !HasWaveStarted && LoadedWaveCount == WaveIndex;
-        if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= ChunkLimit)
+        if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= StreamedWaveCount)
             return false;
         Log.Info("Loading more waves");
         if (playMode == GamePlayMode.Endless)
@@ -46,13 +46,13 @@ public partial class LevelManager
     }
 
     /// <summary>Number of waves that the mode loads in chunks.</summary>
-    static int ChunkLimit => BattleManager.Instance.Mode.StreamedWaveCount;
+    static int StreamedWaveCount => BattleManager.Instance.Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
     void LoadWaves(int size, Func<int, (string Name, bool IsBoss)> getWave)
     {
-        int end = Math.Min(LoadedWaveCount + size, ChunkLimit);
+        int end = Math.Min(LoadedWaveCount + size, StreamedWaveCount);
         for (int index = LoadedWaveCount; index < end; index++)
         {
             (string name, bool isBoss) = getWave(index);

@@ -225,7 +225,7 @@ public partial class LevelManager : Component
     }
 
     /// <summary>Whether the last wave has started.</summary>
-    public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, ChunkLimit);
+    public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, StreamedWaveCount);
 
     /// <summary>Whether there is nothing left to fight in the current wave.</summary>
     public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.IsAlive() || BossController.AreAllBeaten);

@@ -103,14 +103,14 @@ static class ReviveOffers
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
         int ship = GameState.ReviveShipIndices[Math.Min(Screen.ReviveCount, GameState.ReviveShipIndices.Count - 1)];
-        if (!HeroFleet.IsOwned(ship))
+        if (!PlanetFleet.IsOwned(ship))
             return offer;
         return offer with
         {
             Picture = ShipLooks.SpriteOf(ship + 1),
             Palette = ShipLooks.PaletteOf(PlayerState.SkinOf(ship + 1)),
             BringExtras = () => SendFleetShip(ship),
-            Energy = offer.IsFree || offer.IsFreeReward ? 0 : HeroFleet.EnergyOf(ship),
+            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(ship),
         };
     }
 
@@ -282,7 +282,7 @@ static class ReviveOffers
             Rewards.Grant(reward, 1, TransactionSource.None, null);
             return;
         }
-        booster.SetKind!(0);
+        booster.SetVariant!(0);
         booster.Choose(true);
     }
 

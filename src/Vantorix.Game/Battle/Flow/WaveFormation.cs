@@ -14,7 +14,7 @@ public sealed class WaveFormation : Component
 
     Vector2 home;
     float time;
-    float width;
+    float swayX;
 
     protected override void Wake() => home = Transform.LocalPosition;
 
@@ -26,12 +26,12 @@ public sealed class WaveFormation : Component
             // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
             if (!IsInPlace)
                 return;
-            width = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
+            swayX = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
         }
         time += Time.Delta * BattleManager.FormationSpeedFactor;
         float strength = Math.Min(1, time / SwellSeconds);
         float phase = time / SwaySeconds * MathF.Tau;
-        Vector2 offset = new(width * MathF.Sin(phase), SwayY * MathF.Sin(2 * phase));
+        Vector2 offset = new(swayX * MathF.Sin(phase), SwayY * MathF.Sin(2 * phase));
         Transform.LocalPosition = home + strength * offset;
     }
 

@@ -156,7 +156,7 @@ public partial class PlayerController : Component
         SwitchToMissionShip();
         SecondsToShotSound -= Time.Delta;
         Steer();
-        if (IsTutorial && IsWaitingForFirstTouch())
+        if (IsTutorial && WaitForFirstSteering())
             return;
         if (BattleManager.IsShipGone)
         {
@@ -190,7 +190,7 @@ public partial class PlayerController : Component
     /// <summary>
     /// Starts the waves of the first battle as soon as the player has steered once. Returns true until then.
     /// </summary>
-    bool IsWaitingForFirstTouch()
+    bool WaitForFirstSteering()
     {
         const float MaxPauseSeconds = 10;
         BattleTutorial? tutorial = BattleTutorial.Instance;

@@ -22,18 +22,18 @@ public sealed class ClanBattleMemberRow : Component
     /// </param>
     public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
     {
-        bool canFight = fightsLeft > 0 && mate.State is ClanMateState.Ready or ClanMateState.Near;
+        bool canFight = fightsLeft > 0 && mate.State is ClanMateState.Ready or ClanMateState.Online;
         AvatarImage.Sprite = Avatars.PictureOf(mate.Avatar);
         this.ShowName(NameText, RankingRow.DisplayNameOf(mate.Name));
         StateText.Value = $"{Localize("clan_war_" + mate.State)} · {Number(mate.CombatPower)}";
         StateDot.Color = StateText.Color = mate.State switch
         {
             ClanMateState.Ready => ReadyColor,
-            ClanMateState.Near => NearColor,
-            ClanMateState.Spent => SpentColor,
+            ClanMateState.Online => NearColor,
+            ClanMateState.CannotFight => SpentColor,
             _ => AwayColor,
         };
-        Group.Alpha = mate.State == ClanMateState.Away ? 0.6f : 1;
+        Group.Alpha = mate.State == ClanMateState.Offline ? 0.6f : 1;
         ChallengeButton.GameObject.SetActive(canFight);
         ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
         ChallengeButton.OnClick.SetOnlyListener(challenge);

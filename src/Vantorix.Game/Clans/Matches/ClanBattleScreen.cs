@@ -50,7 +50,7 @@ public sealed class ClanBattleScreen : Component
                 });
         }
         ChatView.IsOpponent = id =>
-            LobbyConnection.LobbyNews?.OtherClanMembers.Exists(mate => mate.PlayerId == id) == true;
+            LobbyConnection.LobbyState?.OtherClanMembers.Exists(mate => mate.PlayerId == id) == true;
         ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, null);
         SoundManager.Instance.PlayMenuMusic();
         LobbyConnection.Changed.Add(Show);
@@ -66,8 +66,8 @@ public sealed class ClanBattleScreen : Component
     {
         for (int i = 0; i < Tabs.Length; i++)
             Tabs[i].Show((Page)i == currentPage);
-        ListPanel.SetActive(LobbyConnection.LobbyNews != null);
-        if (LobbyConnection.LobbyNews is not { } news)
+        ListPanel.SetActive(LobbyConnection.LobbyState != null);
+        if (LobbyConnection.LobbyState is not { } news)
         {
             NoticeText.Value = Localize(LobbyConnection.IsDisconnected ? "txt_msg_server_error" : "clan_waiting");
             return;
@@ -163,7 +163,7 @@ public sealed class ClanBattleScreen : Component
 
     void Challenge(ClanLobbyMate mate)
     {
-        if (LobbyConnection.LobbyNews is not { FightsLeft: > 0 } news)
+        if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } news)
             return;
         if (ClanBattleRules.NextStake(news.FightsLeft) is not { } stake)
             return;
@@ -194,7 +194,7 @@ public sealed class ClanBattleScreen : Component
 
     protected override void Update()
     {
-        if (LobbyConnection.LobbyNews is not { } news || hasEnded)
+        if (LobbyConnection.LobbyState is not { } news || hasEnded)
             return;
         string timeLeft = OwnClanBattle.TimeLeftText(news.Match.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;

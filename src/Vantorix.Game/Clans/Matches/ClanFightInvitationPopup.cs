@@ -74,7 +74,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         CountdownText.Value = receivedTerms == null ? Localize("duel_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
         if (Time.NowIncludingPauses > expiryTime + TimeoutGraceSeconds)
-            OnInvitationEnded(new(0, opponentId, InvitationEnd.Late));
+            OnInvitationEnded(new(0, opponentId, InvitationEnd.TimedOut));
     }
 
     void OnInvitationEnded(InvitationOverMessage end)

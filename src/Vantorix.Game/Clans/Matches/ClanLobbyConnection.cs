@@ -23,7 +23,7 @@ public sealed class ClanLobbyConnection : Component
     bool isReplyPending;
 
     /// <summary>Null until the server has answered.</summary>
-    public ClanLobbyState? LobbyNews { get; private set; }
+    public ClanLobbyState? LobbyState { get; private set; }
 
     /// <summary>Chat messages, the oldest first.</summary>
     public List<ChatMessage> Messages { get; } = [];
@@ -47,7 +47,7 @@ public sealed class ClanLobbyConnection : Component
         newLink.Opened.Add(() =>
         {
             IsDisconnected = false;
-            EnterLobby(OwnClanBattle.CanPayStake(LobbyNews?.FightsLeft ?? ClanBattleRules.FightsPerMember));
+            EnterLobby(OwnClanBattle.CanPayStake(LobbyState?.FightsLeft ?? ClanBattleRules.FightsPerMember));
         });
         newLink.Received.Add(Receive);
         newLink.Closed.Add(() =>
@@ -68,7 +68,7 @@ public sealed class ClanLobbyConnection : Component
     /// </summary>
     protected override void Update()
     {
-        if (IsDisconnected || LobbyNews is not { } lobby)
+        if (IsDisconnected || LobbyState is not { } lobby)
             return;
         bool canPayNow = OwnClanBattle.CanPayStake(lobby.FightsLeft);
         if (canPayNow != reportedCanPay)
@@ -108,9 +108,9 @@ public sealed class ClanLobbyConnection : Component
         switch (message.RootElement.GetProperty(CodeKey).GetInt32())
         {
             case ClanLobbyProtocol.LobbyChanged:
-                if (LobbyNews == null)
+                if (LobbyState == null)
                     SetReplyPending(false);
-                LobbyNews = message.Deserialize<ClanLobbyState>()!;
+                LobbyState = message.Deserialize<ClanLobbyState>()!;
                 Changed.Raise();
                 break;
             case ClanLobbyProtocol.ChatHistory:

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class OwnClanBattle
 {
     /// <summary>The id of the last battle whose result was shown.</summary>
-    const string SeenKey = "ClanWarSeen";
+    const string LastShownBattleKey = "ClanWarSeen";
 
     public static readonly Signal Changed = new();
 
@@ -131,9 +131,9 @@ public static class OwnClanBattle
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
     public static void ShowResultOnce()
     {
-        if (State?.PreviousBattle is not { } battle || SaveData.GetString(SeenKey) == battle.Id)
+        if (State?.PreviousBattle is not { } battle || SaveData.GetString(LastShownBattleKey) == battle.Id)
             return;
-        SaveData.SetString(SeenKey, battle.Id);
+        SaveData.SetString(LastShownBattleKey, battle.Id);
         SaveData.Save(false);
         if (battle.Wins + battle.OpponentWins > 0)
             ClanBattleResultPopup.Instance.Show(battle, State.HasFoughtInPreviousBattle);

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Requests that keep the local store and the server's copy of an account from damaging each other.
 public sealed partial class SaveData
 {
-    static readonly Dictionary<string, bool> encryptionStatusByAccount = [];
+    static readonly Dictionary<string, bool> isEncryptedByAccount = [];
     static readonly HashSet<string> acceptedVersionKeys = [];
 
     internal static GetEncryptionStatusBehaviour? EncryptionStatusSender;
@@ -18,7 +18,7 @@ public sealed partial class SaveData
     public static void CheckEncryptionStatus(string accountId, Action<bool, bool> callback)
     {
         Log.Info($"Is account {accountId} encrypted?");
-        if (encryptionStatusByAccount.GetValueOrDefault(accountId))
+        if (isEncryptedByAccount.GetValueOrDefault(accountId))
         {
             callback(true, true);
             return;
@@ -29,7 +29,7 @@ public sealed partial class SaveData
                 (success, encrypted) =>
                 {
                     if (success)
-                        encryptionStatusByAccount[accountId] = encrypted;
+                        isEncryptedByAccount[accountId] = encrypted;
                     callback(success, encrypted);
                 }
             );

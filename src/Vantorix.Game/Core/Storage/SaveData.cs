@@ -281,7 +281,7 @@ public sealed partial class SaveData
         lastSaveRequestTime = double.NegativeInfinity;
         lastWriteTime = double.NegativeInfinity;
         delayedSaveRoutine = null;
-        encryptionStatusByAccount.Clear();
+        isEncryptedByAccount.Clear();
         acceptedVersionKeys.Clear();
         IsSendingLastVersion = false;
     }

@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 /// <summary>Source of the last time reading.</summary>
 public enum TimeSource
 {
-    Local = 0,
-    Korvo = 1,
+    None = 0,
+    GameServer = 1,
     Web = 2,
-    Unbiased = 3,
+    DeviceClock = 3,
 }
 
 /// <summary>
@@ -69,7 +69,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         retryCount = 0;
         serverMilliseconds = 0;
         HasTime = false;
-        CurrentSource = TimeSource.Local;
+        CurrentSource = TimeSource.None;
         storedUtcOffset = null;
         clockRate = 1;
         lastOnlineCheck = (double.NegativeInfinity, false);
@@ -137,7 +137,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         {
             bool hasServerTime = serverMilliseconds != 0;
             if (hasServerTime)
-                ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
+                ApplyFetchedTime(ServerTime(), TimeSource.GameServer);
             return hasServerTime;
         }
         bool isValid = DateTime.TryParseExact(
@@ -211,7 +211,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     {
         clockRate = rate;
         StoreServerTime(timestamp);
-        ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
+        ApplyFetchedTime(ServerTime(), TimeSource.GameServer);
     }
 
     static double SecondsSinceFetch => (SecondsSinceStart() - runSecondsAtFetch) * clockRate;
@@ -224,7 +224,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
                 return DateTime.UtcNow;
             if (HasTime)
                 return fetchedTime.AddSeconds(SecondsSinceFetch);
-            CurrentSource = TimeSource.Unbiased;
+            CurrentSource = TimeSource.DeviceClock;
             return DeviceClock.UtcNow;
         }
     }

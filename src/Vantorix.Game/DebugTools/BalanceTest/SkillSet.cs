@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// <param name="Name">Name of the result files.</param>
 public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
 {
-    static readonly SkillSet None = new("UniX_RTest", [], []);
+    static readonly SkillSet RandomCards = new("UniX_RTest", [], []);
 
     /// <summary>Returns the sets to test. A test with random cards needs only one, which is empty.</summary>
     public static IEnumerable<SkillSet> SetsToTest(BalanceTestOptions options)
     {
         if (options.ShouldUseRandomCards)
-            return [None];
+            return [RandomCards];
         List<int[]> actives = GetCombinations(options.SkillsPerSet, options.ActiveSkillCount);
         List<int[]> passives = GetCombinations(options.SkillsPerSet, options.PassiveSkillCount);
         return from passive in IndexRange(options.FirstPassiveSkillSet, options.LastPassiveSkillSet, passives.Count)

@@ -28,7 +28,7 @@ public sealed record SkillSetResult(
 }
 
 /// <summary>Results of a run with one weapon.</summary>
-public sealed record WeaponResult([property: JsonPropertyName("gun")] int Gun)
+public sealed record WeaponResult([property: JsonPropertyName("gun")] int WeaponNumber)
 {
     [JsonPropertyName("waves")]
     public List<WaveResult> WaveResults { get; } = [];
@@ -42,12 +42,12 @@ public sealed record WeaponResult([property: JsonPropertyName("gun")] int Gun)
     [JsonPropertyName("hits")]
     public int HitCount { get; set; }
 
-    internal float Duration => WaveResults.Sum(static wave => wave.Dur);
+    internal float Duration => WaveResults.Sum(static wave => wave.Seconds);
 
     internal static string FormatSeconds(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 
     public override string ToString() =>
-        $"Gun {Gun}: {FormatSeconds(Duration)}\n"
+        $"Gun {WeaponNumber}: {FormatSeconds(Duration)}\n"
         + $"  {string.Join("\n  ", WaveResults)}\n"
         + $"Hits: {HitCount}\n"
         + "Skills:\n"
@@ -55,17 +55,17 @@ public sealed record WeaponResult([property: JsonPropertyName("gun")] int Gun)
         + $"  Passive: {string.Join(", ", PassiveSkills)}";
 }
 
-/// <param name="Dur">Duration in seconds of game time.</param>
-/// <param name="Skill">Cards taken during the wave.</param>
+/// <param name="Seconds">Duration in seconds of game time.</param>
+/// <param name="Cards">Cards taken during the wave.</param>
 public sealed record WaveResult(
     [property: JsonPropertyName("index")] int Index,
     [property: JsonPropertyName("name")] string Name,
-    [property: JsonPropertyName("dur")] float Dur,
-    [property: JsonPropertyName("skill")] string Skill
+    [property: JsonPropertyName("dur")] float Seconds,
+    [property: JsonPropertyName("skill")] string Cards
 )
 {
     public override string ToString() =>
-        $"Wave {Index}: {Name}, {WeaponResult.FormatSeconds(Dur)}{(Skill == "" ? "" : ", " + Skill)}";
+        $"Wave {Index}: {Name}, {WeaponResult.FormatSeconds(Seconds)}{(Cards == "" ? "" : ", " + Cards)}";
 }
 
 public sealed record TestedSkill(

@@ -42,7 +42,7 @@ sealed class SaveDataEditor : DevWindow
         (string Name, Action OnClick)[][] buttons =
         [
             [("Add a number", AddInteger), ("Add a fraction", AddFraction), ("Add a text", AddText)],
-            [("Encode the last", EncodeSelected), ("Undo all", UndoAll), ("Save", AskToSave)],
+            [("Encode the last", EncodeLastEdited), ("Undo all", UndoAll), ("Save", AskToSave)],
         ];
         foreach ((string Name, Action OnClick)[] row in buttons)
         {
@@ -144,7 +144,7 @@ sealed class SaveDataEditor : DevWindow
     /// <summary>
     /// Encodes the number in the selected row. The save data keeps important numbers as encoded texts.
     /// </summary>
-    public void EncodeSelected()
+    public void EncodeLastEdited()
     {
         if (LastEditedRow is not { GameObject.Active: true } row)
             return;

@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 /// <summary>One possible content of a chest slot.</summary>
 /// <param name="Percent">The chance to get it.</param>
-/// <param name="Least">The smallest amount. All others are multiples of it.</param>
-/// <param name="Most">The largest amount. 0 if there is only one.</param>
-public readonly record struct ChestItem(float Percent, RewardType Id, int Least = 1, int Most = 0)
+/// <param name="MinAmount">The smallest amount. All others are multiples of it.</param>
+/// <param name="MaxAmount">The largest amount. 0 if there is only one.</param>
+public readonly record struct ChestItem(float Percent, RewardType Id, int MinAmount = 1, int MaxAmount = 0)
 {
-    public int DrawAmount() => Least * GameRandom.Range(1, Math.Max(Least, Most) / Least + 1);
+    public int DrawAmount() => MinAmount * GameRandom.Range(1, Math.Max(MinAmount, MaxAmount) / MinAmount + 1);
 
     public string AmountText =>
-        Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
+        MaxAmount > MinAmount ? $"{Rewards.AmountText(Id, MinAmount, "")}–{Number(MaxAmount)}" : Rewards.AmountText(Id, MinAmount, "");
 }
 
 /// <summary>
@@ -82,7 +82,7 @@ public static class ChestOdds
 
     /// <summary>Returns ships. From a certain chest level on, each is replaced by an evolve stone.</summary>
     /// <param name="rows">The number of each ship, that level, and the kind of stone.</param>
-    static ChestItem[] Ships(int level, params (int Ship, int StoneLevel, int Stone)[] rows) =>
+    static ChestItem[] ShipsOrStones(int level, params (int Ship, int StoneLevel, int Stone)[] rows) =>
         [
             .. rows.Select(row => new ChestItem(
                 20,
@@ -93,8 +93,8 @@ public static class ChestOdds
     static ChestItem[] FirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
         ChestItem[] items = isEpic
-            ? Ships(epicLevel, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
-            : Ships(normalLevel, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
+            ? ShipsOrStones(epicLevel, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
+            : ShipsOrStones(normalLevel, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
         // The first ship is replaced as soon as either chest reaches level 2.
         if (normalLevel >= 2 || epicLevel >= 2)
             items[0] = items[0] with { Id = StoneOfKind(1) };
@@ -102,7 +102,7 @@ public static class ChestOdds
     }
 
     static ChestItem[] LaterShips(int epicLevel) =>
-        Ships(epicLevel, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
+        ShipsOrStones(epicLevel, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
 
     static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
         [

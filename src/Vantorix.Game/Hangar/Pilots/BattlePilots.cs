@@ -10,8 +10,8 @@ public sealed class BattlePilots : Component
     /// <summary>How far from the middle pickups can appear.</summary>
     const float PickupSpread = 2.5f;
 
-    const float DronePeriod = 30;
-    const float MiraclePeriod = 60;
+    const float SecondsBetweenDrones = 30;
+    const float SecondsBetweenMiracles = 60;
 
     /// <summary>The portraits of the captain, co-pilot 1 and co-pilot 2.</summary>
     public Image[] Portraits = [];
@@ -69,9 +69,9 @@ public sealed class BattlePilots : Component
     {
         bool canChangeShip = !PlayerState.IsMission && !battle.IsSurvival && !PlayerState.IsRandomShipMatch();
         if (PlayerController.HasSquad(PilotSquad.Miracle))
-            StartRoutine(RepeatEvery(MiraclePeriod, DropRandomPickup));
+            StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
-            StartRoutine(RepeatEvery(DronePeriod, DropDrone));
+            StartRoutine(RepeatEvery(SecondsBetweenDrones, DropDrone));
         else if (PlayerController.HasSquad(PilotSquad.Raptor) && canChangeShip)
             DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), spread: 2);
     }

@@ -205,7 +205,7 @@ public partial class HangarScreen : Component
     }
 
     /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
-    public void TryNow()
+    public void ReconnectNow()
     {
         SoundManager.PlayClick();
         BattleManager.PlayedLevel = 0;

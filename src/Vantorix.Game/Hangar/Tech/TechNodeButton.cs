@@ -12,7 +12,7 @@ public sealed class TechNodeButton : Component
     public Image Frame = null!;
     public Image Icon = null!;
     public Text LevelText = null!;
-    public GameObject CompletedGlow = null!;
+    public GameObject SelectionGlow = null!;
     public GameObject RedDot = null!;
 
     internal TechTree.Node Node { get; private set; } = null!;
@@ -49,7 +49,7 @@ public sealed class TechNodeButton : Component
             LevelText.Value = $"{TechProgress.StepsDone(Node)}/{TechTree.StepsPerNode}";
             LevelText.Color = isUnlocked ? Color.White : LockedColor;
         }
-        CompletedGlow.SetActive(isSelected);
+        SelectionGlow.SetActive(isSelected);
         RedDot.SetActive(TechProgress.CanPayStep(Node));
     }
 

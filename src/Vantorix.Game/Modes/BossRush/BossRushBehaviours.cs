@@ -121,7 +121,7 @@ public sealed class ClaimBossRushAwardBehaviour : RequestBehaviour<ClaimBossRush
             {
                 PlayerId = GameState.PlayerId,
                 Season = award.Season,
-                ClaimMark = SeasonAwardClaim.StoreRequest(award),
+                ClaimId = SeasonAwardClaim.StoreRequest(award),
             },
             reply =>
             {

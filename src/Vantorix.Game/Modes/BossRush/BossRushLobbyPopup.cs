@@ -51,7 +51,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public void Show(int shownLevel = int.MaxValue)
     {
         if (RushState.ShipNumber == 0)
-            SelectDefaultShips();
+            SelectDefaultCraft();
         this.shownLevel = Math.Min(shownLevel, UnlockedLevel);
         BindButtons();
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
@@ -66,7 +66,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     }
 
     /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
-    static void SelectDefaultShips()
+    static void SelectDefaultCraft()
     {
         RushState.ShipNumber = ShipRecommender.BestOwnedShip();
         int[] drones =

@@ -17,7 +17,7 @@ static class ChallengeLevels
     /// </summary>
     const int BossesEarlier = 2;
 
-    const int WavesPerLevel = 8;
+    const int WavesPerCampaignLevel = 8;
 
     public static void Register() =>
         Templates.Register(
@@ -67,7 +67,7 @@ static class ChallengeLevels
         // The last wave of a boss level is a boss, so take a wave of the next level.
         if (LevelLibrary.IsBossLevel(level))
             level++;
-        int place = 1 + wave % WavesPerLevel;
+        int place = 1 + wave % WavesPerCampaignLevel;
         while (isFirst && LevelLibrary.PlanOf(level, place).RockCount > 0)
             place++;
         return $"{level}-{place}";

@@ -13,7 +13,7 @@ sealed class DailyChallengeMode()
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
     const int ExtraPowerForFirstShips = 2;
 
-    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
+    static readonly string[] DifficultyKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Background nebula of each card.</summary>
     static readonly int[] NebulaNumbers = [7, 3, 2, 6, 8];
@@ -36,7 +36,7 @@ sealed class DailyChallengeMode()
         {
             if (!Card.HasDifficulties)
                 return "";
-            return Localize(Difficulties[Math.Clamp(PlayerState.ChallengeDifficulty, 0, Difficulties.Length - 1)]);
+            return Localize(DifficultyKeys[Math.Clamp(PlayerState.ChallengeDifficulty, 0, DifficultyKeys.Length - 1)]);
         }
     }
 

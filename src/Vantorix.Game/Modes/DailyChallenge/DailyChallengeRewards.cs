@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class DailyChallengeRewards
 {
     /// <summary>The gold grows with the player's level. At this one it has doubled.</summary>
-    const int LevelsForDoubleGold = 300;
+    const int LevelForDoubleGold = 300;
 
     /// <summary>Grants the rewards and adds them to the common result screen.</summary>
     public static void GrantRewards(bool isWon)
@@ -33,7 +33,7 @@ public static class DailyChallengeRewards
 
     public static int GoldFor(int collected, int userLevel, int difficulty)
     {
-        int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected);
+        int gold = (int)((userLevel / (float)LevelForDoubleGold + 1) * collected);
         int roundedGold = gold / 10 * 10;
         return difficulty switch
         {

@@ -10,7 +10,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     const string WaveIndexKey = "EndlessWaveIndex";
     const string PaidWavesKey = "EndlessPaidWaves";
     const string HasFinishedLastStageKey = "resetmileStoneWave22";
-    const int BossHealth = 1000;
+    const int BaseBossHealth = 1000;
     const int BossHealthPerWave = 200;
 
     public readonly List<EndlessWave> Waves = [];
@@ -129,7 +129,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
             IsBossWave = true,
             WaveNumber = 1,
             CampaignLevel = campaignLevel,
-            BossHealth = BossHealth + BossHealthPerWave * wave,
+            BossHealth = BaseBossHealth + BossHealthPerWave * wave,
         };
 
     /// <summary>Returns three easy waves, then two from each level, in order of difficulty.</summary>

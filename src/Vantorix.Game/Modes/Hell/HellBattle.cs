@@ -6,12 +6,12 @@ sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
     public override string Title => $"{Localize("hell")} {level}/{HellLevels.LevelCount}";
     public override string Description => Localize("hell_about");
     public override bool NeedsFleet => true;
-    public override int Energy => HeroFleet.EnergyOf(HeroFleet.LoadOrChooseBest()[0]);
+    public override int Energy => PlanetFleet.EnergyOf(PlanetFleet.LoadOrChooseBest()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => HellLevels.NextRewards(level);
 
     public override void SetUpBattle()
     {
         HellLevels.ChooseLevel(level);
-        HeroFleet.Send();
+        PlanetFleet.Send();
     }
 }

@@ -10,7 +10,7 @@ public sealed class HellMap : Component
 {
     const float FirstCheckDelay = 0.1f;
     const float CheckInterval = 0.5f;
-    const float EndDelay = 1.5f;
+    const float BonusEndDelay = 1.5f;
 
     /// <summary>
     /// The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.
@@ -68,7 +68,7 @@ public sealed class HellMap : Component
         Waves[0].SetActive(true);
         yield return Wait.Seconds(BonusSeconds);
         Waves[0].SetActive(false);
-        yield return Wait.Seconds(EndDelay);
+        yield return Wait.Seconds(BonusEndDelay);
         GameObject.Destroy();
     }
 

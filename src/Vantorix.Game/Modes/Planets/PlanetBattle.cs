@@ -7,13 +7,13 @@ sealed class PlanetBattle(Planet planet, int level)
     public override string Title => $"{planet.Title} {level}/{Planet.LevelCount}";
     public override string Description => Localize("planet_" + planet.Trick);
     public override bool NeedsFleet => true;
-    public override int Energy => HeroFleet.EnergyOf(HeroFleet.LoadOrChooseBest()[0]);
+    public override int Energy => PlanetFleet.EnergyOf(PlanetFleet.LoadOrChooseBest()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);
 
     public override void SetUpBattle()
     {
         PlayerState.SelectedPlanet = planet.Number;
         BattleManager.PlayedLevel = level;
-        HeroFleet.Send();
+        PlanetFleet.Send();
     }
 }

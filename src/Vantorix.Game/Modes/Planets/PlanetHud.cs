@@ -42,7 +42,7 @@ public sealed class PlanetHud : Component
 
     protected override void Start()
     {
-        bool hasTwoShips = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
+        bool hasTwoShips = PlanetFleet.ShipAt(0) != PlanetFleet.ShipAt(1);
         SetUpShipButton(FirstShipButton, 0, hasTwoShips);
         SetUpShipButton(SecondShipButton, 1, hasTwoShips);
         if (hasTwoShips)
@@ -52,7 +52,7 @@ public sealed class PlanetHud : Component
     static void SetUpShipButton(Button button, int slot, bool isShown)
     {
         button.GameObject.SetActive(isShown);
-        int shipNumber = HeroFleet.ShipAt(slot) + 1;
+        int shipNumber = PlanetFleet.ShipAt(slot) + 1;
         Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
         icon.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipNumber));
         button.OnClick.SetOnlyListener(() => SwitchShip(slot));
@@ -104,7 +104,7 @@ public sealed class PlanetHud : Component
 
     internal void HideTimeUp() => TimeUpPanel.SetActive(false);
 
-    static bool IsShipInUse(int slot) => TheShip.Index == HeroFleet.ShipAt(slot);
+    static bool IsShipInUse(int slot) => TheShip.Index == PlanetFleet.ShipAt(slot);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void FadeUnneededButton(Button button, int slot)
@@ -125,7 +125,7 @@ public sealed class PlanetHud : Component
         if (!BattleManager.IsPlaying || IsShipInUse(slot) || TheShip.Player is not { IsDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
-        ship.ChangeShipAndLimitPower(HeroFleet.ShipAt(slot));
+        ship.ChangeShipAndLimitPower(PlanetFleet.ShipAt(slot));
     }
 
     /// <param name="secondsLeft">Whole seconds. 0 hides the countdown.</param>

@@ -16,9 +16,9 @@ public sealed partial class PlanetWaveTimer : Component
     const float StrengthenSeconds = 1;
 
     /// <summary>Whether time has already run out in an earlier wave of this battle.</summary>
-    static bool hasAttackChanged;
+    static bool hasTimeRunOutBefore;
 
-    static PlanetWaveTimer() => World.OnSceneEnd(static () => hasAttackChanged = false);
+    static PlanetWaveTimer() => World.OnSceneEnd(static () => hasTimeRunOutBefore = false);
 
     public float SecondsLeft;
 
@@ -67,8 +67,8 @@ public sealed partial class PlanetWaveTimer : Component
     /// </summary>
     IEnumerator StartNewAttack(List<Enemy> remaining)
     {
-        bool isOwnTrick = !hasAttackChanged || GameRandom.Range(0, 2) == 0;
-        hasAttackChanged = true;
+        bool isOwnTrick = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
+        hasTimeRunOutBefore = true;
         PlanetTrick trick = isOwnTrick ? Planet.Current.Trick : GameRandom.Pick(Enum.GetValues<PlanetTrick>());
         PlanetHud.Instance?.ShowTimeUp(trick);
         foreach (Enemy enemy in remaining)

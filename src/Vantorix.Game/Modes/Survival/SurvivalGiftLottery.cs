@@ -8,8 +8,8 @@ namespace Vantorix.Game;
 /// <param name="difficulty">See <see cref="DifficultyOfToday"/>.</param>
 public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int difficulty = 0)
 {
-    const int MaxCrystals = 10;
-    const int MaxStones = 2;
+    const int MaxCrystalsPerDay = 10;
+    const int MaxStonesPerDay = 2;
     const int FirstCrystalWave = 10;
     const int TrapKinds = 10;
 
@@ -65,7 +65,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
         float factor = GoodGiftFactor(waveIndex);
         float card = drawnCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
-        bool canGetStone = !HasStone && PlayerState.GetStonesFromSurvivalToday() < MaxStones;
+        bool canGetStone = !HasStone && PlayerState.GetStonesFromSurvivalToday() < MaxStonesPerDay;
         float stone = canGetStone ? StoneWeight : 0;
         power *= factor;
         evolve *= factor;
@@ -145,7 +145,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         };
 
     static bool CanGetCrystal(int waveIndex) =>
-        waveIndex > FirstCrystalWave && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals;
+        waveIndex > FirstCrystalWave && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
 
     internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
     {

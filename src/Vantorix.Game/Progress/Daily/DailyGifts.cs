@@ -83,7 +83,7 @@ public static partial class DailyGifts
         RewardList rewards = new();
         ReportClaim(day, rewards.BindingToken);
         StartNewDay();
-        AnalyticsManager.Instance.DailyGift(day);
+        AnalyticsManager.Instance.ReportDailyGift(day);
         AnalyticsManager.Instance.ReportEarlyDailyGift(PlayerState.GetDaysPlayed());
         ReportDay(day);
         if (day > 2)
@@ -215,13 +215,13 @@ public static partial class DailyGifts
     /// <summary>
     /// Days with the best gifts. These are doubled only if the server's operator allows it, and the last one never is.
     /// </summary>
-    static readonly int[] NeverDoubledDays = [4, 7, 14, 21, 22, 25, 27, 28];
+    static readonly int[] BestGiftDays = [4, 7, 14, 21, 22, 25, 27, 28];
 
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day)
     {
         if (PlayerState.VipLevel >= 1 || day == DailyGiftPopup.DayCount)
             return false;
-        return PlayerState.BestGiftDoublingSwitch == 1 || !NeverDoubledDays.Contains(day);
+        return PlayerState.BestGiftDoublingSwitch == 1 || !BestGiftDays.Contains(day);
     }
 }

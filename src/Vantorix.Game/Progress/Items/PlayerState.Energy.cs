@@ -7,7 +7,7 @@ public partial class PlayerState
     /// The most energy that the player can own. It regenerates only up to <see cref="GameNumbers.MaxEnergy"/>, but
     /// prizes and purchases can add more.
     /// </summary>
-    internal const int MaxEnergy = 999;
+    internal const int MaxOwnedEnergy = 999;
 
     public const int CampaignEnergyCost = 5;
     public const int EndlessEnergyCost = 10;
@@ -110,7 +110,7 @@ public partial class PlayerState
     {
         if (value < 0 && GetEnergy() >= GameNumbers.MaxEnergy)
             EnergyRegeneration.StartInterval();
-        SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxEnergy));
+        SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxOwnedEnergy));
         if (EnergyRegeneration.Instance is { } display)
             display.ShowEnergy();
         Wallet.RefreshSoon();

@@ -6,7 +6,7 @@ public partial class PlayerState
     const int ExpertItemRank = (int)MatrixRank.EXPERT_ITEM;
 
     /// <summary>An item of a higher rarity cannot be upgraded any more, so another one is drawn instead.</summary>
-    const int LastRarityDrawnAgain = 2;
+    const int HighestUpgradableRarity = 2;
     const int MaxRedraws = 24;
 
     /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
@@ -61,7 +61,7 @@ public partial class PlayerState
         return item;
     }
 
-    static bool CanBeUpgraded(ExpertItemId item) => Inventory.GetOwnedRarity((int)item) <= LastRarityDrawnAgain;
+    static bool CanBeUpgraded(ExpertItemId item) => Inventory.GetOwnedRarity((int)item) <= HighestUpgradableRarity;
 
     /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
     static readonly Dictionary<MatrixRank, int[]> PossibleItemNumbers = new()

@@ -80,7 +80,7 @@ public partial class PlayerState
     }
 
     /// <summary>The packs with a ship, and the number of that ship.</summary>
-    static readonly (int Ship, SalePackType Pack)[] ShipPacksByBestShip =
+    static readonly (int Ship, SalePackType Pack)[] ShipPacks =
     [
         (4, SalePackType.FlowShip),
         (5, SalePackType.LaserShip),
@@ -96,7 +96,7 @@ public partial class PlayerState
     public static SalePackType ChooseNextShipPack()
     {
         int bestShip = GetBestUnmergedShip();
-        foreach ((int ship, SalePackType pack) in ShipPacksByBestShip)
+        foreach ((int ship, SalePackType pack) in ShipPacks)
         {
             if (ship <= bestShip || GetShipPackShown(ship) != 0)
                 continue;

@@ -16,7 +16,7 @@ public partial class PlayerState
         public int TalentLevelAt(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
     }
 
-    static readonly TalentCard[] TalentsByCard =
+    static readonly TalentCard[] TalentCards =
     [
         new(SaveKeys.CardSuperTime, TalentId.SUPER_TIME),
         new(SaveKeys.CardShieldTime, TalentId.SHIELD_TIME),
@@ -37,14 +37,14 @@ public partial class PlayerState
     /// </summary>
     public static int LevelOfCard(string key)
     {
-        TalentCard card = Array.Find(TalentsByCard, row => row.Key == key);
+        TalentCard card = Array.Find(TalentCards, row => row.Key == key);
         return Math.Max(GetProtected(key), GetTalentLevel(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
     public static (TalentId Talent, int Level) TalentOfCard(string key, int level)
     {
-        TalentCard card = Array.Find(TalentsByCard, row => row.Key == key);
+        TalentCard card = Array.Find(TalentCards, row => row.Key == key);
         return (card.Talent, card.TalentLevelAt(level));
     }
 
@@ -55,7 +55,7 @@ public partial class PlayerState
 
     static int LevelFromCard(TalentId talent)
     {
-        foreach (TalentCard card in TalentsByCard)
+        foreach (TalentCard card in TalentCards)
         {
             if (card.Talent == talent)
                 return card.TalentLevelAt(GetProtected(card.Key));
@@ -104,7 +104,7 @@ public partial class PlayerState
         const string Flag = "CTLNEW";
         if (GetStored(Flag) == 1 && !convertNow)
             return;
-        foreach (TalentCard card in TalentsByCard)
+        foreach (TalentCard card in TalentCards)
         {
             TalentId talent = card.Talent;
             if (TrainedLevelOf(talent) < LevelFromCard(talent))

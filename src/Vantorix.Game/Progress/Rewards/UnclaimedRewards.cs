@@ -69,7 +69,7 @@ public static class UnclaimedRewards
     /// </summary>
     public static RewardList? Take()
     {
-        PeriodResets();
+        EndPastPeriods();
         return Take(Key);
     }
 
@@ -77,7 +77,7 @@ public static class UnclaimedRewards
     /// Calls everything that resets on its own schedule. Each call checks whether its period has ended, pays what was
     /// earned, and starts the next one.
     /// </summary>
-    static void PeriodResets()
+    static void EndPastPeriods()
     {
         QuestManager.ActivateCurrentWeek();
         DailyGoldTasks.BeginDay();

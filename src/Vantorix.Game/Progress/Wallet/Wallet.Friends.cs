@@ -45,7 +45,7 @@ public partial class Wallet
         SocialConnection.Instance.FollowerAdded.Add(ShowFollowerNotice);
         if (SocialConnection.Instance.OpenInvitation is { } open)
             ShowOrDeclineChallenge(open);
-        if (!GameState.IsOnlineNoticeMuted && SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) == 0)
+        if (!GameState.HasAnnouncedOnlineFriends && SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) == 0)
             StartRoutine(ShowFriendsOnline());
     }
 
@@ -70,7 +70,7 @@ public partial class Wallet
             .Where(static name => name != "")
             .Take(NamesShown);
         ShowNotice(FriendNoticeKind.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
-        GameState.IsOnlineNoticeMuted = true;
+        GameState.HasAnnouncedOnlineFriends = true;
     }
 
     /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>

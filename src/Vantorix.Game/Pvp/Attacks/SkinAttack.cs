@@ -13,20 +13,20 @@ enum StrikeOrigin
 /// <summary>
 /// The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.
 /// </summary>
-/// <param name="Way">Where the strikes come from.</param>
+/// <param name="Origin">Where the strikes come from.</param>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
-/// <param name="FreeStrikes">The same in matches without protected time between two attacks.</param>
+/// <param name="UnrestrictedStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="Pause">Shortest and longest time between two strikes, in seconds.</param>
-/// <param name="Ends">Seconds between the last strike and the end of the attack.</param>
+/// <param name="SecondsAfterLastStrike">Seconds between the last strike and the end of the attack.</param>
 /// <param name="HasTwoLooks">Whether evolved ships use a template of their own.</param>
 sealed record SkinAttack(
     string Name,
     string Icon,
-    StrikeOrigin Way,
+    StrikeOrigin Origin,
     int[] Strikes,
-    int[] FreeStrikes,
+    int[] UnrestrictedStrikes,
     float[] Pause,
-    float Ends,
+    float SecondsAfterLastStrike,
     bool HasTwoLooks = false
 ) : MatchAttack(Icon)
 {
@@ -66,19 +66,19 @@ sealed record SkinAttack(
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
-        int[] counts = isUnrestricted ? FreeStrikes : Strikes;
+        int[] counts = isUnrestricted ? UnrestrictedStrikes : Strikes;
         int count = counts[isEvolved ? 1 : 0];
-        if (Way == StrikeOrigin.OnEnemies)
+        if (Origin == StrikeOrigin.OnEnemies)
         {
             EnemyAttachment.AttachToEnemies(Template(isEvolved), count, isUnrestricted);
-            yield return Wait.Seconds(Ends);
+            yield return Wait.Seconds(SecondsAfterLastStrike);
             yield break;
         }
         List<(Vector2 At, float Turn)> unusedEdges = [];
         (Vector2 At, float Turn) lastEdge = default;
         for (int strike = 0; strike < count; strike++)
         {
-            (Vector2 at, float turn) = Way switch
+            (Vector2 at, float turn) = Origin switch
             {
                 StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref lastEdge),
                 StrikeOrigin.NearShip => (PointNearShip(), 0),
@@ -87,7 +87,7 @@ sealed record SkinAttack(
             Pools.Spawn(Template(isEvolved), at, turn);
             yield return Wait.Seconds(GameRandom.Range(Pause[0], Pause[1]));
         }
-        yield return Wait.Seconds(Ends);
+        yield return Wait.Seconds(SecondsAfterLastStrike);
     }
 
     /// <summary>A single strike comes from the middle. Two strikes come from the left and from the right.</summary>

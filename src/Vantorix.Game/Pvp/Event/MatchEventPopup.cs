@@ -16,7 +16,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     const int QuestPage = 0;
     const int OfferPage = 1;
-    const int ShopPage = 2;
+    const int CoinShopPage = 2;
 
     int selectedPage;
     int selectedMode;
@@ -42,7 +42,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     {
         SoundManager.PlayClick();
         selectedPage = page;
-        if (page == ShopPage && MatchEvent.CanTakeFreeReward)
+        if (page == CoinShopPage && MatchEvent.CanTakeFreeReward)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.MiniEventPVP);
         Refresh();
     }
@@ -70,7 +70,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         }
         PageTabs[QuestPage].RedDot.SetActive(MatchEvent.CanClaimAny);
         PageTabs[OfferPage].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
-        PageTabs[ShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
+        PageTabs[CoinShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
         QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(QuestEntry));
         ShowOffers();
         ShowCoinShop();
@@ -207,7 +207,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
-        if (selectedPage == ShopPage && FreeRewardButtonText != shownFreeRewardText)
+        if (selectedPage == CoinShopPage && FreeRewardButtonText != shownFreeRewardText)
             ShowCoinShop();
     }
 }

@@ -90,7 +90,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         double left = end - Time.NowIncludingPauses;
         WaitText.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
         if (left < -MaxOverdueSeconds)
-            HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.Late));
+            HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.TimedOut));
     }
 
     void HandleEndedInvitation(InvitationOverMessage data)

@@ -15,7 +15,7 @@ public static class RoomJoiner
     {
         if (RoomCodes.Normalise(typedCode) is not { } code)
         {
-            ShowRefusal(RoomRefusal.Unknown);
+            ShowRefusal(RoomRefusal.NotFound);
             refused?.Invoke();
             return;
         }

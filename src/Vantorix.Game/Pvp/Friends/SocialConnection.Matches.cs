@@ -133,7 +133,7 @@ public sealed partial class SocialConnection
             acceptedPlayerName = "";
         }
         // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
-        else if (data.Reason is InvitationEnd.Declined or InvitationEnd.Late)
+        else if (data.Reason is InvitationEnd.Declined or InvitationEnd.TimedOut)
             lastRefusalTime = Time.NowIncludingPauses;
         InvitationEnded.Raise(data);
     }

@@ -15,13 +15,13 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     readonly int[] selectedReasons = new int[ReportPlayerRequest.ReasonCount];
     string reportedPlayerId = "";
     string reportedPlayerName = "";
-    string source = "";
+    string screenName = "";
 
     public void Show(string playerId, string playerName, string openedFrom)
     {
         reportedPlayerId = playerId;
         reportedPlayerName = playerName;
-        source = openedFrom;
+        screenName = openedFrom;
         NameText.Value = RankingRow.DisplayNameOf(playerName);
         Array.Clear(selectedReasons);
         Refresh();
@@ -94,7 +94,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         GameRequests.ReportPlayer.Request(
             reportedPlayerId,
             [.. selectedReasons],
-            source,
+            screenName,
             AttachedMessages,
             isSent =>
             {

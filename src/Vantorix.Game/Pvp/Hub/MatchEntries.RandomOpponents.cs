@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Matches against any opponent.
 public static partial class MatchEntries
 {
-    const int MinPowerForFour = 70_000;
+    const int MinPowerForFourPlayers = 70_000;
 
     public static readonly MatchEntry Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchHubSlot.Wide, order: 10)
     {
@@ -17,7 +17,7 @@ public static partial class MatchEntries
         RulesKey = "match_rules_Four",
         StartsMatch = true,
         NeedsFirstMatch = true,
-        MinCombatPower = MinPowerForFour,
+        MinCombatPower = MinPowerForFourPlayers,
         OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs3)),
     };
 
@@ -26,7 +26,7 @@ public static partial class MatchEntries
         RulesKey = "match_rules_Teams",
         StartsMatch = true,
         NeedsFirstMatch = true,
-        MinCombatPower = MinPowerForFour,
+        MinCombatPower = MinPowerForFourPlayers,
         OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP2vs2)),
     };
 }

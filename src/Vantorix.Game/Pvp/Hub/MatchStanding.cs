@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows the medal for the player's match points, its stars, and the progress to the next star.</summary>
 public sealed class MatchStanding : Component
 {
-    /// <summary>Sprites of the medals, in the order of <see cref="PvPBadge"/>.</summary>
+    /// <summary>Sprites of the medals, in the order of <see cref="MatchBadge"/>.</summary>
     static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
 
     public Image MedalImage = null!;

@@ -40,7 +40,7 @@ public sealed class ReadSpecialMatchesBehaviour : RequestBehaviour<ReadMatchSett
 }
 
 public sealed class ReportMatchPointsBehaviour
-    : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
+    : RequestBehaviour<ReportMatchPointsRequest, ReportMatchPointsResponse>
 {
     public void ReportPoints(int points, Action<bool>? done = null, string matchId = "", int change = 0) =>
         SendRequest(
@@ -68,12 +68,12 @@ public sealed class ReportMatchPointsBehaviour
 }
 
 public sealed class ReadMatchLeaderboardBehaviour
-    : RequestBehaviour<QueryPvPLeaderboardRequest, QueryPvPLeaderboardResponse>
+    : RequestBehaviour<ReadMatchLeaderboardRequest, ReadMatchLeaderboardResponse>
 {
     const int RowCount = 100;
 
     /// <param name="isForAllBadges">Whether to include players with other badges than the given one.</param>
-    public void RequestLeaderboard(bool isForAllBadges, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
+    public void RequestLeaderboard(bool isForAllBadges, MatchBadge badge, Action<ReadMatchLeaderboardResponse?> done) =>
         SendRequest(
             new()
             {
@@ -86,13 +86,13 @@ public sealed class ReadMatchLeaderboardBehaviour
             tries: 2
         );
 
-    public void RequestToday(Action<QueryPvPLeaderboardResponse?> done) =>
+    public void RequestToday(Action<ReadMatchLeaderboardResponse?> done) =>
         SendRequest(new() { DailyBoardDay = DailyMatchRewards.Day, RowCount = RowCount }, done, timeout: 3, tries: 2);
 }
 
-public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
+public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyRankRequest, ReadDailyRankResponse>
 {
-    public void Request(Action<ReadPvPDailyRankingResponse> done) =>
+    public void Request(Action<ReadDailyRankResponse> done) =>
         SendRequest(
             new() { LocalDay = DailyMatchRewards.Day },
             reply =>
@@ -108,19 +108,19 @@ public sealed class ReadSeasonStateBehaviour : RequestBehaviour<ReadSeasonStateR
     public void Read(Action<ReadSeasonStateResponse?> done) => SendRequest(new(), done, timeout: 10);
 }
 
-public sealed class ClaimSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
+public sealed class ClaimSeasonBehaviour : RequestBehaviour<ClaimSeasonRequest, ClaimSeasonResponse>
 {
     /// <param name="claimId">Stays the same until there is a response, so that a retry is not paid twice.</param>
-    public void Claim(long claimId, Action<ClaimPVPSeasonResponse?> done) =>
+    public void Claim(long claimId, Action<ClaimSeasonResponse?> done) =>
         SendRequest(new() { ClaimId = claimId }, done, timeout: 10);
 }
 
 public sealed class ReadSeasonHistoryBehaviour
-    : RequestBehaviour<ReadPvPSeasonHistoryRequest, ReadPvPSeasonHistoryResponse>
+    : RequestBehaviour<ReadSeasonHistoryRequest, ReadSeasonHistoryResponse>
 {
-    public void ReadOwn(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOfPlayer("", done);
+    public void ReadOwn(Action<ReadSeasonHistoryResponse?> done) => ReadOfPlayer("", done);
 
-    public void ReadOfPlayer(string playerId, Action<ReadPvPSeasonHistoryResponse?> done) =>
+    public void ReadOfPlayer(string playerId, Action<ReadSeasonHistoryResponse?> done) =>
         SendRequest(new() { PlayerId = playerId }, done, timeout: 10);
 }
 

@@ -37,10 +37,10 @@ public sealed partial class MatchFlow
     {
         switch (link.Refusal)
         {
-            case RoomRefusal.Unknown or RoomRefusal.UsedUp:
+            case RoomRefusal.NotFound or RoomRefusal.Closed:
                 link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
                 return true;
-            case RoomRefusal.Taken:
+            case RoomRefusal.NameTaken:
                 // A friend has opened the room in the meantime.
                 link.Join(Terms.RoomCode);
                 return true;

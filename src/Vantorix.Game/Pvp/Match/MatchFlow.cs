@@ -260,7 +260,7 @@ public sealed partial class MatchFlow : Component
         bool hasMissedStart =
             outcome == MatchOutcome.CalledOff && State.Phase == MatchPhase.Loading && SecondsLeft <= 0;
         // If the server does not know the room, the server itself was away.
-        if (hasMissedStart && link.Refusal != RoomRefusal.Unknown)
+        if (hasMissedStart && link.Refusal != RoomRefusal.NotFound)
             MissedStartReason = Localize(IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
         ResetDifficulty();
         bool isWonByTeamOfStrangers =

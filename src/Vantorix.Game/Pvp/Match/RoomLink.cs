@@ -128,7 +128,7 @@ public sealed class RoomLink : IDisposable
 
     void Send(RoomRequest request) => connection?.Send(JsonSerializer.Serialize(request));
 
-    bool isWaiting;
+    bool isGameWaiting;
 
     /// <summary>
     /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
@@ -136,9 +136,9 @@ public sealed class RoomLink : IDisposable
     /// </summary>
     void SetGameWaiting(bool mustWait)
     {
-        if (isWaiting == mustWait)
+        if (isGameWaiting == mustWait)
             return;
-        isWaiting = mustWait;
+        isGameWaiting = mustWait;
         ServerLink.AddPendingResponses(mustWait ? 1 : -1);
     }
 

@@ -20,7 +20,7 @@ public static class WinnerHandicap
 
     const float HealthPerPoint = 0.2f;
     const float MaxHealthBonus = 20;
-    const float PointsPerSecond = 50;
+    const float PointsPerCooldownSecond = 50;
     const float MaxCooldownBonus = 2;
 
     static bool HasWon => PlayerState.GetMatchRecord(win: true) > 0;
@@ -63,7 +63,7 @@ public static class WinnerHandicap
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
     public static float ShipCooldownBonusSeconds(int[] rivalPoints) =>
-        Math.Clamp(PointsAhead(rivalPoints) / PointsPerSecond, 0, MaxCooldownBonus);
+        Math.Clamp(PointsAhead(rivalPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
 
     /// <summary>
     /// Returns how much stronger the enemies of a wave are. This is the same for all players of a match, so the

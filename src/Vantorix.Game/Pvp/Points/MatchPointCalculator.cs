@@ -43,7 +43,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
     public static int LevelOf(int points) => MatchPointLevels.LevelOf(points);
 
     /// <summary>Returns the level on the scale of past seasons.</summary>
-    public static int OldLevelOf(int points) => MatchPointLevels.LevelBetween(OldLevelThresholds, points);
+    public static int OldLevelOf(int points) => MatchPointLevels.FindLevel(OldLevelThresholds, points);
 
     /// <summary>
     /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.

@@ -42,7 +42,7 @@ public sealed class MatchRankingScreen : Component
     readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> loadedBoards = [];
     RankingBoard shownBoard;
 
-    static PvPBadge OwnBadge => MatchPointLevels.BadgeOf(ProtectedData.Get(SaveKeys.PvpPoints));
+    static MatchBadge OwnBadge => MatchPointLevels.BadgeOf(ProtectedData.Get(SaveKeys.PvpPoints));
 
     public static void Open(RankingBoard board)
     {
@@ -114,7 +114,7 @@ public sealed class MatchRankingScreen : Component
         }
     }
 
-    void ReceiveScores(RankingBoard board, QueryPvPLeaderboardResponse? reply)
+    void ReceiveScores(RankingBoard board, ReadMatchLeaderboardResponse? reply)
     {
         if (!IsMissing(board))
             return;

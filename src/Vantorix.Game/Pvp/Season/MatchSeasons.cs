@@ -177,7 +177,7 @@ public static class MatchSeasons
     }
 
     /// <summary>Grants and returns the rewards of a season, and begins the next one.</summary>
-    static RewardList EndSeason(int season, SeasonAwards awards, ClaimPVPSeasonResponse reply)
+    static RewardList EndSeason(int season, SeasonAwards awards, ClaimSeasonResponse reply)
     {
         RewardList rewards = awards.Grant();
         MatchLevelRewards.PayUnclaimed(rewards, awards.Points);

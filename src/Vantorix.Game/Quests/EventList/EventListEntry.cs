@@ -141,7 +141,7 @@ public sealed record EventListEntry(
             MiniEvent.INFINITY_STONE,
             "event_stones",
             "icons/random-stone",
-            standing: static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}",
+            standing: static () => $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}",
             open: static () => StoneEventPopup.Instance.Show(),
             hasNews: static () => StoneEvent.HasNews,
             isDone: static () => StoneEvent.HasClaimedEverything

@@ -36,7 +36,7 @@ static class StoneEvent
     /// <summary>The numbers of all kinds. They start at 1.</summary>
     static IEnumerable<int> Kinds => Enumerable.Range(1, KindCount);
 
-    public static int CompleteKinds => Kinds.Count(IsComplete);
+    public static int CompleteKindCount => Kinds.Count(IsComplete);
 
     public static bool HasClaimedEverything => Kinds.All(IsClaimed);
 

@@ -23,7 +23,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
 
     protected override void ShowOffers()
     {
-        GatheredText.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}";
+        GatheredText.Value = $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}";
         for (int i = 0; i < StoneCells.Length; i++)
             ShowStone(StoneCells[i], i + 1);
         Offers.ShowOffers([

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An offer that the player can open at any time.</summary>
-public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
+public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn, Action Open)
 {
     /// <summary>Offers without a price never open by themselves.</summary>
     public Func<int>? PriceInCents { get; init; }

@@ -54,7 +54,7 @@ public sealed class OfferRow : Component
     {
         this.offer = offer;
         Picture.Sprite = offer.Icon;
-        NameText.Value = Localize(offer.Text);
+        NameText.Value = Localize(offer.TextKey);
         bool hasSecondLine = StatusTextOf(offer) != "";
         if (!hasSecondLine)
             CentreNameVertically();

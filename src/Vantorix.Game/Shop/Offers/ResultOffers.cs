@@ -29,9 +29,9 @@ public static class ResultOffers
             || GameRandom.Range(0, 100) >= PlayerState.ResultOfferPercent
         )
             return null;
-        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.Text));
+        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.TextKey));
         if (offer != null)
-            shownOffers.Add(offer.Text);
+            shownOffers.Add(offer.TextKey);
         return offer;
     }
 

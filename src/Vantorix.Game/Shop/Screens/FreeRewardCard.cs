@@ -18,7 +18,7 @@ public sealed class FreeRewardCard : Component
     public void Show(ShopFreeReward gift)
     {
         reward = gift;
-        TitleText.Value = Localize(gift.Title);
+        TitleText.Value = Localize(gift.TitleKey);
         Goods.Show(gift.Goods.Goods);
         ClaimButton.OnClick.SetOnlyListener(() => ClickClaim(gift));
         Refresh();
@@ -78,7 +78,7 @@ public sealed class FreeRewardCard : Component
         do
         {
             PlayerState.CountFreeRewardToday();
-            isGranted = gift.Watched();
+            isGranted = gift.CountClaim();
         } while (!isGranted && gift.IsReady);
         if (!isGranted)
             return null;

@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A free reward, which may take several claims. <paramref name="Watched"/> counts a claim and returns whether it
+/// A free reward, which may take several claims. <paramref name="CountClaim"/> counts a claim and returns whether it
 /// grants the reward.
 /// </summary>
-public sealed record ShopFreeReward(string Title, PackGoods Goods, FreeRewardPlace Place, Func<bool> Watched)
+public sealed record ShopFreeReward(string TitleKey, PackGoods Goods, FreeRewardPlace Place, Func<bool> CountClaim)
 {
     public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
     public Func<string> ProgressText { get; init; } = static () => "";

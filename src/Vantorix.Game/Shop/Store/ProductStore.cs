@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The result of a purchase. The transaction id links everything that it has changed.</summary>
-public sealed record PurchaseResult(bool Success, int VipPoint = 0, string? TransactionId = null)
+public sealed record PurchaseResult(bool Success, int VipPoints = 0, string? TransactionId = null)
 {
     public bool IsCancelled => !Success;
 }

@@ -47,7 +47,7 @@ public sealed class ChatChannelView : Component
         trySend = say;
         Input.MaxLength = maxLength;
         Input.OnSubmit.SetOnlyListener(_ => ClickSend());
-        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
+        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
         ChallengeButton.GameObject.SetActive(challenge != null);
         ChallengeButton.OnClick.SetOnlyListener(() =>
         {

@@ -40,7 +40,7 @@ public sealed class FriendsChatPage : ChatPage
     protected override void OnDisable() => requesters.Clear();
 
     protected override void Start() =>
-        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
+        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
 
     public void ClickFind()
     {

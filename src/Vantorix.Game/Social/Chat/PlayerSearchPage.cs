@@ -17,7 +17,7 @@ public sealed class PlayerSearchPage : ChatPage
 
     protected override void Start()
     {
-        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
+        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
         NameInput.OnSubmit.Add(_ => ClickSearch());
         BindMuteSwitch(FriendNoticesSwitch, SaveKeys.IsFriendNoticeMuted);
         BindMuteSwitch(MatchInvitationsSwitch, SaveKeys.AreMatchInvitationsMuted);

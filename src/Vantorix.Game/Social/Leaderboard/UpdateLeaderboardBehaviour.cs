@@ -17,16 +17,16 @@ public partial class GameRequests
     /// <summary>Converts a profile to what is sent to the server.</summary>
     public static PlayerScore ToUserScore(PlayerProfile profile)
     {
-        PlayerScore score = Copy(profile, new PlayerScore());
+        PlayerScore score = CopyFields(profile, new PlayerScore());
         // Only the server sets this score.
         score.LeaderboardScore = 0;
         return score;
     }
 
-    public static PlayerProfile ToUser(PlayerScore score) => Copy(score, new PlayerProfile());
+    public static PlayerProfile ToUser(PlayerScore score) => CopyFields(score, new PlayerProfile());
 
     /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>
-    static T Copy<T>(PlayerProfile from, T to)
+    static T CopyFields<T>(PlayerProfile from, T to)
         where T : PlayerProfile
     {
         foreach (System.Reflection.FieldInfo field in typeof(PlayerProfile).GetFields())

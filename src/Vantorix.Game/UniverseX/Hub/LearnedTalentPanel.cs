@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class LearnedTalentPanel : UniverseXPanel
 {
     const float AppearSeconds = 0.35f;
-    const float RaysPerSecond = 20;
+    const float RaysDegreesPerSecond = 20;
 
     public Transform Title = null!;
     public Transform IconHolder = null!;
@@ -29,5 +29,5 @@ public sealed class LearnedTalentPanel : UniverseXPanel
             .OnComplete(() => IconHolder.BounceScale(new Vector2(0.15f), 0.3f));
     }
 
-    protected override void Update() => Rays.LocalRotation += RaysPerSecond * Time.Delta;
+    protected override void Update() => Rays.LocalRotation += RaysDegreesPerSecond * Time.Delta;
 }

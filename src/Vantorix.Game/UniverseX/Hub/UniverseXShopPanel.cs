@@ -19,7 +19,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     /// <param name="Place">Name of the gift in the analytics.</param>
     sealed record FreeGift(RewardType Id, int Amount, string LeftKey, int PerDay, FreeRewardPlace Place);
 
-    static readonly FreeGift[] RewardOffers =
+    static readonly FreeGift[] FreeGifts =
     [
         new(RewardType.X_ENERGY, 1, SaveKeys.UniverseEnergyGiftsLeft, EnergyGiftsPerDay, FreeRewardPlace.UniverseXMap),
         new(RewardType.X_COIN, 60, SaveKeys.UniverseCoinGiftsLeft, CoinGiftsPerDay, FreeRewardPlace.UniverseXTalent),
@@ -32,7 +32,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         ),
     ];
 
-    /// <summary>In the order of <see cref="RewardOffers"/>.</summary>
+    /// <summary>In the order of <see cref="FreeGifts"/>.</summary>
     public Button[] FreeRewardButtons = [];
     public Text[] FreeRewardsLeftTexts = [];
     public Button SapphirePackButton = null!;
@@ -74,9 +74,9 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     {
         for (int i = 0; i < FreeRewardButtons.Length; i++)
         {
-            int left = ProtectedData.Get(RewardOffers[i].LeftKey);
+            int left = ProtectedData.Get(FreeGifts[i].LeftKey);
             FreeRewardButtons[i].Interactable = left > 0;
-            FreeRewardsLeftTexts[i].Value = $"{left}/{RewardOffers[i].PerDay}";
+            FreeRewardsLeftTexts[i].Value = $"{left}/{FreeGifts[i].PerDay}";
         }
         int packsLeft = ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft);
         SapphirePackButton.Interactable = packsLeft > 0;
@@ -90,14 +90,14 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     {
         SoundManager.PlayClick();
         if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(GrantFreeReward(gift), RewardOffers[gift].Place);
+            FreeRewards.GrantIfEnabled(GrantFreeReward(gift), FreeGifts[gift].Place);
     }
 
     /// <summary>Grants the gift, even if the panel has been closed meanwhile.</summary>
     IEnumerator GrantFreeReward(int gift)
     {
         yield return Wait.RealSeconds(0.2f);
-        FreeGift offer = RewardOffers[gift];
+        FreeGift offer = FreeGifts[gift];
         int left = ProtectedData.Get(offer.LeftKey) - 1;
         // This happens if the player clicks again before the last gift is granted.
         if (left < 0)

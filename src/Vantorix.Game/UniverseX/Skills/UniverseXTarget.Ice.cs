@@ -15,7 +15,7 @@ public sealed partial class UniverseXTarget
             // prolong that again and again.
             if (enemy!.IsProtectedByShield || enemy.IsFrozen || enemy.IsPrizeCarrier || enemy.HasTeleportAttack)
                 return false;
-            return enemy.IsInsideScreen && GameObject.Active && (IsBossLike || enemyFly != null);
+            return enemy.IsInsideScreen && GameObject.Active && (IsBossLike || flight != null);
         }
     }
 

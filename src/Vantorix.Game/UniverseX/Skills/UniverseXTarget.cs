@@ -13,7 +13,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     public Rock? Stone;
     Enemy? enemy;
-    EnemyFlight? enemyFly;
+    EnemyFlight? flight;
 
     readonly List<StatusEffect> effects = [];
 
@@ -42,7 +42,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     public void Initialize(Enemy enemy, EnemyFlight? enemyFly)
     {
         this.enemy = enemy;
-        this.enemyFly = enemyFly;
+        this.flight = enemyFly;
     }
 
     bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
@@ -66,7 +66,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         }
         float scaledDamage = enemy.Endurance?.ScaleDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
         float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
-        enemyFly?.Flinch();
+        flight?.Flinch();
         return remainingHp;
     }
 

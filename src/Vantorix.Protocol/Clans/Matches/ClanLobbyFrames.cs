@@ -50,7 +50,7 @@ public sealed record ClanLobbyMessage(
 public enum ClanMateState
 {
     /// <summary>Offline.</summary>
-    Away,
+    Offline,
 
     /// <summary>In the lobby.</summary>
     Ready,
@@ -59,10 +59,10 @@ public enum ClanMateState
     Busy,
 
     /// <summary>Has no fights left, or cannot pay the stake of the next one.</summary>
-    Spent,
+    CannotFight,
 
     /// <summary>Online, but not in the lobby.</summary>
-    Near,
+    Online,
 }
 
 public sealed record ClanLobbyMate(

@@ -26,14 +26,14 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = store.Get<OpenClanBattles>(OpenBattlesKey);
         openBattles.Challenges.RemoveAll(challenge =>
             clock.IsOver(challenge.Time + ChallengeTimeout, ChallengeTimeout)
-            || book.Find(challenge.ChallengerId) == null
-            || book.Find(challenge.OpponentId) == null
+            || clans.Find(challenge.ChallengerId) == null
+            || clans.Find(challenge.OpponentId) == null
         );
         return openBattles;
     }
 
     bool HasSimulatedLeader(Clan clan) =>
-        book.GetMates(clan)
+        clans.GetMates(clan)
             .Exists(static mate =>
                 mate.Member.Role == ClanRole.LEADER && SimulatedPlayer.IsSimulated(mate.Member.UserId)
             );
@@ -46,7 +46,7 @@ sealed partial class ClanBattles
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
         [
-            .. book.TopClans(ConsideredOpponents)
+            .. clans.TopClans(ConsideredOpponents)
                 .Where(info => info.Id != clan.Info.Id && RecordOf(info.Id).CurrentBattleId == "")
                 .OrderBy(info => Math.Abs(info.Points - clan.Info.Points))
                 .Take(MaxProposedOpponents),
@@ -92,7 +92,7 @@ sealed partial class ClanBattles
                 OpponentId = opponent.Info.Id,
                 OpponentName = opponent.Info.Name,
                 OpponentEmblem = opponent.Info.Emblem,
-                Time = book.Now,
+                Time = clans.Now,
             }
         );
         store.Put(OpenBattlesKey, openBattles);
@@ -113,7 +113,7 @@ sealed partial class ClanBattles
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (accept)
         {
-            Clan challenger = book.Get(answered.ChallengerId);
+            Clan challenger = clans.Get(answered.ChallengerId);
             if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
                 throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
             Begin(openBattles, challenger, clan);
@@ -133,12 +133,12 @@ sealed partial class ClanBattles
         ClanBattleRecord record = RecordOf(clan.Info.Id);
         if (record.CurrentBattleId != "" || !clock.IsOver(record.NextSimulatedChallengeTime, SimulatedChallengeInterval))
             return;
-        record.NextSimulatedChallengeTime = book.Now + SimulatedChallengeInterval;
+        record.NextSimulatedChallengeTime = clans.Now + SimulatedChallengeInterval;
         Put(clan.Info.Id, record);
         OpenClanBattles openBattles = LoadOpenBattles();
         if (openBattles.Challenges.Exists(challenge => challenge.OpponentId == clan.Info.Id))
             return;
-        IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => book.Get(info.Id));
+        IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => clans.Get(info.Id));
         if (opponents.FirstOrDefault(HasSimulatedLeader) is { } challenger)
             Add(openBattles, challenger, clan);
     }
@@ -149,11 +149,11 @@ sealed partial class ClanBattles
         foreach (ClanChallenge challenge in openBattles.Challenges)
         {
             if (
-                book.Now - challenge.Time >= SimulatedAnswerDelay
+                clans.Now - challenge.Time >= SimulatedAnswerDelay
                 && !HasBattle(challenge.ChallengerId)
                 && !HasBattle(challenge.OpponentId)
-                && book.Find(challenge.ChallengerId) is { } challenger
-                && book.Find(challenge.OpponentId) is { } opponent
+                && clans.Find(challenge.ChallengerId) is { } challenger
+                && clans.Find(challenge.OpponentId) is { } opponent
                 && HasSimulatedLeader(opponent)
             )
             {

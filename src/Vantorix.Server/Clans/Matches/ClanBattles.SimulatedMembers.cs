@@ -54,14 +54,14 @@ sealed partial class ClanBattles
     /// </summary>
     public int ClanOf(ClanBattle battle, string id)
     {
-        int clan = book.GetMate(id).Member.ClanId;
+        int clan = clans.GetMate(id).Member.ClanId;
         if (battle.SideOf(clan) >= 0)
             return clan;
         ClanBattle.Side? helpedSide = Array.Find(battle.Sides, side => side.HelperIds.Contains(id));
         return helpedSide?.ClanId ?? 0;
     }
 
-    public bool IsMember(ClanBattle battle, string id) => battle.SideOf(book.GetMate(id).Member.ClanId) >= 0;
+    public bool IsMember(ClanBattle battle, string id) => battle.SideOf(clans.GetMate(id).Member.ClanId) >= 0;
 
     /// <summary>Also works for players without a clan.</summary>
     public ClanMember CardOf(string id) =>
@@ -72,14 +72,14 @@ sealed partial class ClanBattles
                 Name = simulated.Name,
                 Avatar = simulated.Card.Avatar,
             }
-            : book.GetMate(id).Member;
+            : clans.GetMate(id).Member;
 
     /// <summary>
     /// Returns the simulated members who are online and can fight. If they are too few, some others join them.
     /// </summary>
     public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clan)
     {
-        int period = (int)(book.Now / OnlineOrderPeriod);
+        int period = (int)(clans.Now / OnlineOrderPeriod);
         IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clan)
             .Where(member => CanFight(battle, member))
             .OrderByDescending(member => member.IsOnline(clock.UtcNow))
@@ -93,7 +93,7 @@ sealed partial class ClanBattles
     }
 
     IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clan) =>
-        (book.Find(clan)?.MemberIds ?? [])
+        (clans.Find(clan)?.MemberIds ?? [])
             .Where(SimulatedPlayer.IsSimulated)
             .Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>();
@@ -104,7 +104,7 @@ sealed partial class ClanBattles
     /// </summary>
     bool AddSimulatedFights(ClanBattle battle)
     {
-        int dueRounds = (int)((Math.Min(book.Now, battle.EndTime) - battle.BeginTime) / SimulatedRoundDuration);
+        int dueRounds = (int)((Math.Min(clans.Now, battle.EndTime) - battle.BeginTime) / SimulatedRoundDuration);
         int fightsBefore = battle.Fights.Count;
         while (battle.SimulatedRoundCount < dueRounds)
         {

@@ -30,9 +30,9 @@ sealed partial class ClanBattles
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
     readonly Store store;
-    readonly ClanRegistry book;
+    readonly ClanRegistry clans;
     readonly SimulatedPlayers simulatedPlayers;
-    readonly MailService post;
+    readonly MailService mail;
     readonly Rooms rooms;
     readonly TurnQueue turns;
     readonly ServerClock clock;
@@ -50,9 +50,9 @@ sealed partial class ClanBattles
     )
     {
         this.store = store;
-        this.book = clans;
+        this.clans = clans;
         this.simulatedPlayers = simulatedPlayers;
-        this.post = mail;
+        this.mail = mail;
         this.rooms = rooms;
         this.turns = turns;
         this.clock = clock;
@@ -129,8 +129,8 @@ sealed partial class ClanBattles
         {
             Id = "war:" + Guid.NewGuid().ToString("N"),
             Sides = [SideOf(challenger), SideOf(opponent)],
-            BeginTime = book.Now,
-            EndTime = book.Now + Duration,
+            BeginTime = clans.Now,
+            EndTime = clans.Now + Duration,
         };
         FindHelpers(battle, challenger, opponent);
         Put(battle);
@@ -197,7 +197,7 @@ sealed partial class ClanBattles
 
     void Add(ClanBattle battle, ClanBattleFight card)
     {
-        card.Timestamp = book.Now;
+        card.Timestamp = clans.Now;
         battle.Fights.Add(card.ClanId == battle.Sides[0].ClanId ? card : ClanBattle.SwapSides(card));
     }
 
@@ -209,7 +209,7 @@ sealed partial class ClanBattles
     {
         bool hasNewFights = AddSimulatedFights(battle);
         openFights.RemoveAll(fight => !rooms.IsOpen(fight.Room));
-        bool isTimeUp = book.Now >= battle.EndTime || !clock.HasBegun(battle.BeginTime);
+        bool isTimeUp = clans.Now >= battle.EndTime || !clock.HasBegun(battle.BeginTime);
         if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == battle.Id))
             End(battle);
         else if (hasNewFights)
@@ -261,10 +261,10 @@ sealed partial class ClanBattles
         if (wins + losses == 0)
             return;
         (int gold, int clanGold, int treasury) = ClanBattleRules.PrizesFor(wins, losses);
-        if (book.Find(battle.Sides[side].ClanId) is { } clan)
+        if (clans.Find(battle.Sides[side].ClanId) is { } clan)
         {
             clan.Info.TreasuryGold += treasury;
-            book.Put(clan);
+            clans.Put(clan);
         }
         string title = "clan_war_drawn";
         if (wins > losses)
@@ -275,7 +275,7 @@ sealed partial class ClanBattles
         IEnumerable<string> fighters = battle.Fights.Select(fight => side == 0 ? fight.UserId : fight.OpponentUserId);
         foreach (string player in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
-            post.Deliver(
+            mail.Deliver(
                 player,
                 new()
                 {

@@ -37,21 +37,21 @@ sealed partial class ClanLobby
             return;
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        ClanBattle? battle = wars.Find(from.BattleId);
+        ClanBattle? battle = battles.Find(from.BattleId);
         ClanMateState? state =
-            battle?.CanStartFight(book.Now) == true
+            battle?.CanStartFight(clans.Now) == true
                 ? Opponents(battle, from.ClanId).Find(mate => mate.PlayerId == to)?.State
                 : null;
-        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Near;
-        bool isSenderBusy = wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
+        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Online;
+        bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
         if (
             !isOpponentFree
             || friends.HasBlocked(to, from.Id)
             || isSenderBusy
-            || ClanBattleRules.NextStake(wars.FightsLeft(battle!, from.Id)) is not { } stake
+            || ClanBattleRules.NextStake(battles.FightsLeft(battle!, from.Id)) is not { } stake
         )
         {
-            InvitationEnd reason = state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy;
+            InvitationEnd reason = state == ClanMateState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy;
             from.Send(
                 JsonSerializer.Serialize(new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, to, reason))
             );
@@ -65,9 +65,9 @@ sealed partial class ClanLobby
         MatchTerms terms = new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency);
         PendingInvitation invitation = new(from, to, battleId, terms);
         invitations.Add(invitation);
-        ClanMember sender = wars.CardOf(from);
+        ClanMember sender = battles.CardOf(from);
         Send(to, new MatchInvitationMessage(ClanLobbyProtocol.Invited, "", from, sender.Name, sender.Avatar, terms));
-        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
+        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (SimulatedPlayer.IsSimulated(to))
             turns.RunLater(SimulatedAnswerDelay(), () => StartFight(invitation));
         SendUpdates();
@@ -143,7 +143,7 @@ sealed partial class ClanLobby
         else
             player.Send(
                 JsonSerializer.Serialize(
-                    new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, from, InvitationEnd.Late)
+                    new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, from, InvitationEnd.TimedOut)
                 )
             );
     }
@@ -152,13 +152,13 @@ sealed partial class ClanLobby
     {
         if (!invitations.Contains(invitation))
             return;
-        if (wars.Find(invitation.BattleId) is not { } battle || !battle.CanStartFight(book.Now))
+        if (battles.Find(invitation.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
         {
             End(invitation, InvitationEnd.Gone);
             return;
         }
-        int clan = wars.ClanOf(battle, invitation.From);
-        int opponentClan = wars.ClanOf(battle, invitation.To);
+        int clan = battles.ClanOf(battle, invitation.From);
+        int opponentClan = battles.ClanOf(battle, invitation.To);
         bool hasAnyLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
         if (hasAnyLeftClan)
         {
@@ -166,12 +166,12 @@ sealed partial class ClanLobby
             return;
         }
         invitations.Remove(invitation);
-        ClanMember from = wars.CardOf(invitation.From);
-        ClanMember to = wars.CardOf(invitation.To);
+        ClanMember from = battles.CardOf(invitation.From);
+        ClanMember to = battles.CardOf(invitation.To);
         // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the
         // invited player is a real one in the lobby.
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
-        string room = wars.OpenFightRoom(
+        string room = battles.OpenFightRoom(
             new()
             {
                 BattleId = battle.Id,

@@ -26,14 +26,14 @@ sealed partial class ClanLobby
             player.SimulatedInvitationTime = NextInvitationTime() + InvitationPause;
             if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
                 continue;
-            if (wars.Find(player.BattleId) is not { } battle || !battle.CanStartFight(book.Now))
+            if (battles.Find(player.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
                 continue;
-            if (ClanBattleRules.NextStake(wars.FightsLeft(battle, player.Id)) is not { } stake)
+            if (ClanBattleRules.NextStake(battles.FightsLeft(battle, player.Id)) is not { } stake)
                 continue;
             List<ClanLobbyMate> readyMembers = Opponents(battle, player.ClanId)
                 .FindAll(mate =>
                     mate.State == ClanMateState.Ready
-                    && wars.IsMember(battle, mate.PlayerId)
+                    && battles.IsMember(battle, mate.PlayerId)
                     && SimulatedPlayer.IsSimulated(mate.PlayerId)
                 );
             if (readyMembers.Count > 0)
@@ -47,7 +47,7 @@ sealed partial class ClanLobby
             SimulatedAnswerDelay(),
             () =>
             {
-                if (wars.Find(player.BattleId) is not { IsOver: false } battle)
+                if (battles.Find(player.BattleId) is not { IsOver: false } battle)
                     return;
                 // Somebody else has replied already.
                 if (battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id)
@@ -57,7 +57,7 @@ sealed partial class ClanLobby
                         mate.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.PlayerId)
                     );
                 if (speaker != null)
-                    Add(battle, wars.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
+                    Add(battle, battles.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
             }
         );
 }

@@ -40,8 +40,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 
     readonly Store store;
     readonly ServerClock clock;
-    readonly ClanRegistry book;
-    readonly ClanBattles wars;
+    readonly ClanRegistry clans;
+    readonly ClanBattles battles;
     readonly TurnQueue turns;
     readonly Friends friends;
     readonly Bans bans;
@@ -60,8 +60,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     {
         this.store = store;
         this.clock = clock;
-        this.book = clans;
-        this.wars = battles;
+        this.clans = clans;
+        this.battles = battles;
         this.turns = turns;
         this.friends = friends;
         this.bans = bans;
@@ -113,7 +113,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Whether a player is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
-    bool IsStillInClan(LobbyPlayer player) => book.GetMate(player.Id).Member.ClanId == player.ClanId;
+    bool IsStillInClan(LobbyPlayer player) => clans.GetMate(player.Id).Member.ClanId == player.ClanId;
 
     void RemovePlayer(LobbyPlayer player)
     {
@@ -126,8 +126,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// <summary>The game sends this again when the player's money has changed.</summary>
     void Enter(LiveConnection visitor, ClanLobbyMessage message)
     {
-        ClanMember own = book.GetMate(visitor.PlayerId).Member;
-        if (wars.CurrentBattleOf(own.ClanId) is not { } battle)
+        ClanMember own = clans.GetMate(visitor.PlayerId).Member;
+        if (battles.CurrentBattleOf(own.ClanId) is not { } battle)
         {
             visitor.Send(JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded)));
             return;
@@ -195,7 +195,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// </summary>
     void NotifyMembers(int[] changedClans)
     {
-        foreach (Clan clan in changedClans.Select(book.Find).OfType<Clan>())
+        foreach (Clan clan in changedClans.Select(clans.Find).OfType<Clan>())
             clan.MemberIds.ForEach(friends.NotifyClanBattle);
         SendUpdates();
     }
@@ -227,7 +227,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// <param name="clanPlayers">All players of this clan who are in the lobby for this battle.</param>
     void SendUpdates(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clan)
     {
-        if (wars.Find(battleId) is not { IsOver: false } battle)
+        if (battles.Find(battleId) is not { IsOver: false } battle)
         {
             foreach (LobbyPlayer player in clanPlayers)
                 SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
@@ -241,10 +241,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             [.. Members(battle, clan)],
             battle.FightsSeenBy(clan, ShownFights)
         );
-        bool canStartFight = battle.CanStartFight(book.Now);
+        bool canStartFight = battle.CanStartFight(clans.Now);
         foreach (LobbyPlayer player in clanPlayers)
         {
-            int fightsLeft = canStartFight ? Math.Max(0, wars.FightsLeft(battle, player.Id)) : 0;
+            int fightsLeft = canStartFight ? Math.Max(0, battles.FightsLeft(battle, player.Id)) : 0;
             SendIfChanged(player, sharedState with { FightsLeft = fightsLeft });
         }
     }
@@ -269,7 +269,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         bool isAnyMemberReady = members is [{ State: ClanMateState.Ready }, ..];
         if (isAnyMemberReady)
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(battle, opponentClan)
+        IEnumerable<ClanLobbyMate> helpers = battles.HelpersOf(battle, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
             .Select(static helper => new ClanLobbyMate(
                 helper.Id,
@@ -280,9 +280,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             ));
         return
         [
-            .. members.TakeWhile(static mate => mate.State == ClanMateState.Near),
+            .. members.TakeWhile(static mate => mate.State == ClanMateState.Online),
             .. helpers,
-            .. members.SkipWhile(static mate => mate.State == ClanMateState.Near),
+            .. members.SkipWhile(static mate => mate.State == ClanMateState.Online),
         ];
     }
 
@@ -292,8 +292,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// </summary>
     ClanLobbyMate[] Members(ClanBattle battle, int clan)
     {
-        IEnumerable<ClanMateRecord> mates = book.Find(clan) is { } found ? book.GetMates(found) : [];
-        HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(battle, clan);
+        IEnumerable<ClanMateRecord> mates = clans.Find(clan) is { } found ? clans.GetMates(found) : [];
+        HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clan);
         return
         [
             .. mates
@@ -309,9 +309,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                     mate.State switch
                     {
                         ClanMateState.Ready => 0,
-                        ClanMateState.Near => 1,
+                        ClanMateState.Online => 1,
                         ClanMateState.Busy => 2,
-                        ClanMateState.Spent => 3,
+                        ClanMateState.CannotFight => 3,
                         _ => 4,
                     }
                 )
@@ -320,18 +320,18 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     }
 
     int PowerOf(string id) =>
-        wars.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
+        battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
 
     ClanMateState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
-        if (wars.IsFighting(id) || invitations.Exists(open => open.Has(id)))
+        if (battles.IsFighting(id) || invitations.Exists(open => open.Has(id)))
             return ClanMateState.Busy;
-        if (wars.FightsLeft(battle, id) <= 0 || player is { CanPay: false })
-            return ClanMateState.Spent;
+        if (battles.FightsLeft(battle, id) <= 0 || player is { CanPay: false })
+            return ClanMateState.CannotFight;
         if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
             return ClanMateState.Ready;
-        return friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
+        return friends.IsOnline(id) ? ClanMateState.Online : ClanMateState.Offline;
     }
 
     /// <summary>Returns false if the message is empty, comes too soon, or has no battle to belong to.</summary>
@@ -341,7 +341,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         if (
             text == ""
             || Environment.TickCount64 < player.NextChatTime
-            || wars.Find(player.BattleId) is not { IsOver: false } battle
+            || battles.Find(player.BattleId) is not { IsOver: false } battle
         )
             return false;
         player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
@@ -363,7 +363,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         battle.ChatHistory.Add(message);
         if (battle.ChatHistory.Count > ClanLobbyProtocol.MaxChatHistory)
             battle.ChatHistory.RemoveAt(0);
-        wars.Put(battle);
+        battles.Put(battle);
         string json = JsonSerializer.Serialize(message);
         foreach (LobbyPlayer reader in players.Values)
         {

@@ -24,9 +24,9 @@ sealed class ClanTours
 
     readonly Store store;
     readonly ServerClock clock;
-    readonly ClanRegistry book;
+    readonly ClanRegistry clans;
     readonly SimulatedPlayers simulatedPlayers;
-    readonly MailService post;
+    readonly MailService mail;
     readonly TurnQueue turns;
 
     public ClanTours(
@@ -41,15 +41,15 @@ sealed class ClanTours
     {
         this.store = store;
         this.clock = clock;
-        this.book = clans;
+        this.clans = clans;
         this.simulatedPlayers = simulatedPlayers;
-        this.post = mail;
+        this.mail = mail;
         this.turns = turns;
         matches.ResultAdded += CountMatch;
         turns.RunLater(UpdateInterval, PayFinishedTours);
     }
 
-    public ClanTourTimes CurrentTimes => ClanTourTimes.At(book.Now);
+    public ClanTourTimes CurrentTimes => ClanTourTimes.At(clans.Now);
 
     /// <summary>
     /// Returns the record of a tour, or an empty one. If a tour was paid before its end, the clock was ahead, and the
@@ -58,7 +58,7 @@ sealed class ClanTours
     public ClanTour Find(ClanTourTimes times)
     {
         ClanTour? tour = store.Find<ClanTour>(times.Key);
-        bool wasPaidTooEarly = tour is { IsPaid: true } && book.Now < times.End;
+        bool wasPaidTooEarly = tour is { IsPaid: true } && clans.Now < times.End;
         return tour == null || wasPaidTooEarly ? new() { Number = times.Number } : tour;
     }
 
@@ -68,22 +68,22 @@ sealed class ClanTours
     /// </summary>
     void CountMatch(string player, MatchHistoryEntry match)
     {
-        long beganAt = book.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
+        long beganAt = clans.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
         ClanTourTimes times = ClanTourTimes.At(beganAt);
-        ClanMember own = book.GetMate(player).Member;
+        ClanMember own = clans.GetMate(player).Member;
         if (
             SimulatedPlayer.IsSimulated(player)
             || match.Kind != MatchKind.PVP1vs1ClanTour
             || match.Outcome == MatchOutcome.CalledOff
             || beganAt >= times.End + MaxStartDelay
-            || book.Find(own.ClanId) is not { } clan
+            || clans.Find(own.ClanId) is not { } clan
         )
             return;
         ClanTour tour = Find(times);
         if (tour.IsPaid)
             return;
         ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
-        Describe(score, own, clan);
+        SetPlayerAndClan(score, own, clan);
         if (match.Outcome == MatchOutcome.Won)
         {
             score.WinCount++;
@@ -105,7 +105,7 @@ sealed class ClanTours
         store.Put(UnpaidToursKey, unpaidTours);
     }
 
-    static void Describe(ClanTourPlayerScore score, ClanMember member, Clan clan)
+    static void SetPlayerAndClan(ClanTourPlayerScore score, ClanMember member, Clan clan)
     {
         score.UserId = member.UserId;
         score.Name = member.Name;
@@ -123,7 +123,7 @@ sealed class ClanTours
         ClanTourTimes times = new(tour.Number);
         DateTime begin = DateTime.UnixEpoch.AddMilliseconds(times.Begin);
         DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
-        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, times.End));
+        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(clans.Now, times.End));
         List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
         foreach (SimulatedPlayer rival in simulatedPlayers.All)
         {
@@ -132,8 +132,8 @@ sealed class ClanTours
             int wins = (int)rival.PointsAt(until, begin, end, MaxWins, times.Key);
             if (
                 wins == 0
-                || book.GetMate(rival.Id).Member is not { ClanId: > 0 } own
-                || book.Find(own.ClanId) is not { } clan
+                || clans.GetMate(rival.Id).Member is not { ClanId: > 0 } own
+                || clans.Find(own.ClanId) is not { } clan
             )
                 continue;
             int streak = 1 + (int)((wins - 1) * rival.StableRandom("row", tour.Number));
@@ -143,22 +143,22 @@ sealed class ClanTours
                 WinStreak = streak,
                 MaxWinStreak = streak,
             };
-            Describe(score, own, clan);
+            SetPlayerAndClan(score, own, clan);
             winners.Add(score);
         }
         return winners;
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
-    public ReadTopClanTourResponse Boards(ClanTour tour, string player, int maxRows = MaxRows)
+    public ReadTopClanTourResponse GetLeaderboards(ClanTour tour, string player, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
-        ClanMember own = book.GetMate(player).Member;
+        ClanMember own = clans.GetMate(player).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
         foreach (ClanTourPlayerScore rival in winners.Where(static score => SimulatedPlayer.IsSimulated(score.UserId)))
             wins[rival.ClanId] = wins.GetValueOrDefault(rival.ClanId) + rival.WinCount;
         ClanTourClanScore ScoreOf(int id) =>
-            book.Find(id) is { } clan
+            clans.Find(id) is { } clan
                 ? new()
                 {
                     ClanId = id,
@@ -190,7 +190,7 @@ sealed class ClanTours
     }
 
     public bool IsResultPending(ClanTourTimes times) =>
-        book.Now >= times.End && book.Now < times.End + MatchGracePeriod;
+        clans.Now >= times.End && clans.Now < times.End + MatchGracePeriod;
 
     /// <summary>Runs every second, and pays at most one tour at a time.</summary>
     void PayFinishedTours()
@@ -198,7 +198,7 @@ sealed class ClanTours
         turns.RunLater(UpdateInterval, PayFinishedTours);
         UnpaidClanTours unpaidTours = store.Get<UnpaidClanTours>(UnpaidToursKey);
         int index = unpaidTours.TourNumbers.FindIndex(number =>
-            book.Now >= new ClanTourTimes(number).End + MatchGracePeriod
+            clans.Now >= new ClanTourTimes(number).End + MatchGracePeriod
         );
         if (index < 0)
             return;
@@ -213,7 +213,7 @@ sealed class ClanTours
 
     void Pay(ClanTour tour)
     {
-        ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
+        ReadTopClanTourResponse boards = GetLeaderboards(tour, "", int.MaxValue);
         tour.IsPaid = true;
         foreach ((string player, ClanTourPlayerScore score) in tour.ScoresByPlayer)
         {
@@ -236,7 +236,7 @@ sealed class ClanTours
             tour.Prizes.AddRange(prizes);
             if (prizes.Length == 0)
                 continue;
-            post.Deliver(
+            mail.Deliver(
                 player,
                 new()
                 {
@@ -281,7 +281,7 @@ sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGrou
     public ReadTopClanTourResponse ReadLeaderboards(Call call, ReadTopClanTourRequest request)
     {
         clans.RequireClan(call);
-        return tours.Boards(tours.Find(tours.CurrentTimes), call.PlayerId);
+        return tours.GetLeaderboards(tours.Find(tours.CurrentTimes), call.PlayerId);
     }
 
     public ReadClanTourPrizesResponse ReadPrizes(Call call, ReadClanTourPrizesRequest request) =>

@@ -39,7 +39,7 @@ public class PushableBox : Enemy
     /// <summary>Whether the box's row is about to explode.</summary>
     public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveItself;
 
-    static PushableBoxGame? Manager => PushableBoxGame.Instance;
+    static PushableBoxGame? MiniGame => PushableBoxGame.Instance;
 
     protected override void OnEnable()
     {
@@ -56,7 +56,7 @@ public class PushableBox : Enemy
             renderers = [.. Visual.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
         SetBehindBoss(true);
         PushableBoxGame.Boxes.Add(this);
-        Manager?.AlignToPushSteps(this);
+        MiniGame?.AlignToPushSteps(this);
     }
 
     protected override void OnDisable()
@@ -69,7 +69,7 @@ public class PushableBox : Enemy
     {
         base.Update();
         PushCooldownLeft -= Time.Delta;
-        if (Hp <= 0 || Manager is not { IsRowExploding: false } manager)
+        if (Hp <= 0 || MiniGame is not { IsRowExploding: false } manager)
             return;
         Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
         float y = Transform.Position.Y;
@@ -105,7 +105,7 @@ public class PushableBox : Enemy
     {
         base.RecordDamage(damage, damageType);
         DamageSincePush += damage;
-        if (PushCooldownLeft > 0 || Manager is not { } manager || DamageSincePush < manager.DamagePerPush)
+        if (PushCooldownLeft > 0 || MiniGame is not { } manager || DamageSincePush < manager.DamagePerPush)
             return;
         DamageSincePush = 0;
         Push(manager.PushDistance);
@@ -113,7 +113,7 @@ public class PushableBox : Enemy
 
     public void Push(float distance)
     {
-        if (Manager is not { } manager)
+        if (MiniGame is not { } manager)
             return;
         PushCooldownLeft = manager.PushCooldown;
         Transform.Position = Transform.Position with

@@ -27,11 +27,11 @@ public partial class BossController
 
     /// <summary>The original speeds, recorded before the first change, so that the factors do not accumulate.</summary>
     sealed record OriginalSpeeds(
-        float Anim,
+        float Animation,
         float MoveDuration,
         float JumpDuration,
-        float Turn,
-        float TurnDegrees,
+        float SmoothTurnRate,
+        float DegreesPerSecond,
         (AudioSource Source, float Pitch)[] Sounds
     );
 
@@ -48,7 +48,7 @@ public partial class BossController
         originalSpeeds ??= ReadSpeeds();
         float speed = TotalAnimationSpeedFactor;
         for (int i = 0; i < animators.Length; i++)
-            SetAnimatorSpeed(i, speed * originalSpeeds.Anim);
+            SetAnimatorSpeed(i, speed * originalSpeeds.Animation);
         float delayFactor = 1 / speed;
         foreach (ShotController gun in AllGuns)
             gun.EnemyDelayFactor = delayFactor;
@@ -71,8 +71,8 @@ public partial class BossController
         }
         if (turner != null)
         {
-            turner.SmoothTurnRate = speed * originalSpeeds!.Turn;
-            turner.DegreesPerSecond = speed * originalSpeeds.TurnDegrees;
+            turner.SmoothTurnRate = speed * originalSpeeds!.SmoothTurnRate;
+            turner.DegreesPerSecond = speed * originalSpeeds.DegreesPerSecond;
         }
     }
 

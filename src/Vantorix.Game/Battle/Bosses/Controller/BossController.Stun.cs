@@ -25,9 +25,9 @@ public partial class BossController
     sealed record StateBeforeStun(
         float[] Speeds,
         List<Rotator> Spinners,
-        bool WasUsingBeam,
+        bool WasHeldInPlace,
         float TurnSpeed,
-        List<ParticleSystem> Living
+        List<ParticleSystem> PlayingEffects
     );
 
     /// <summary>Null while the boss is not stunned.</summary>
@@ -66,7 +66,7 @@ public partial class BossController
         }
         mover?.StopMoving(false);
         IsHeldInPlace = true;
-        stateBeforeStun.Living.ForEach(static effect => effect.Stop());
+        stateBeforeStun.PlayingEffects.ForEach(static effect => effect.Stop());
         StunEffects.ForEach(static effect => effect.Play());
         ShowStunned(true);
         SoundManager.Instance.PlayEffect(StunStartSound);
@@ -88,11 +88,11 @@ public partial class BossController
         for (int i = 0; i < animators.Length; i++)
             animators[i].Speed = previous.Speeds[i];
         previous.Spinners.ForEach(static spinner => spinner.Enabled = true);
-        IsHeldInPlace = previous.WasUsingBeam;
+        IsHeldInPlace = previous.WasHeldInPlace;
         if (turner != null)
             turner.SpeedFactor = previous.TurnSpeed;
         mover?.ResumeMoving();
-        previous.Living.ForEach(static effect => effect.Play());
+        previous.PlayingEffects.ForEach(static effect => effect.Play());
         ShowStunned(false);
         if (StunSoundLoop is { IsActiveAndEnabled: true } loop)
             Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);

@@ -32,7 +32,7 @@ public class ConvoyDefenseGame : Component
     public float LaneDistance = 2;
 
     /// <summary>Chance that the next freighter enters on the right.</summary>
-    public float SameSideChance = 0.5f;
+    public float RightSideChance = 0.5f;
     public ProgressBar ConvoyBar = null!;
     public ProgressBar EnemyBar = null!;
     public float[] FreighterIntervalRange = [4, 6];
@@ -108,10 +108,10 @@ public class ConvoyDefenseGame : Component
     public void SendFreighter(int lane)
     {
         Vector2 position = LowestLaneStart.Position + new Vector2(0, LaneDistance * lane);
-        if (GameRandom.Range(0f, 1f) >= SameSideChance)
+        if (GameRandom.Range(0f, 1f) >= RightSideChance)
             position.X = -position.X;
         // The next freighter is more likely to come from the same side.
-        SameSideChance = position.X > 0 ? (1 + SameSideChance) / 2 : SameSideChance / 2;
+        RightSideChance = position.X > 0 ? (1 + RightSideChance) / 2 : RightSideChance / 2;
         ConvoyFreighter freighter = Pools.Spawn<ConvoyFreighter>(FreighterTemplate, position);
         freighter.GameObject.GetOrAdd<JetTarget>().Priority = FreighterTargetPriority;
         FreightersByLane[lane] = freighter;
@@ -129,7 +129,7 @@ public class ConvoyDefenseGame : Component
 
     public void OnFreighterLost() => ConvoyStrength -= ConvoyLossPerFreighter;
 
-    public void OnEnemyDie() => EnemyStrength -= EnemyLossPerFighter;
+    public void OnFighterLost() => EnemyStrength -= EnemyLossPerFighter;
 
     public void ChangeEnemyStrength(float change)
     {

@@ -38,5 +38,5 @@ public class ConvoyAttacker : Component
 {
     protected override void Wake() => Get<Enemy>()!.Killed.Add(OnDie);
 
-    static void OnDie() => ConvoyDefenseGame.Instance?.OnEnemyDie();
+    static void OnDie() => ConvoyDefenseGame.Instance?.OnFighterLost();
 }

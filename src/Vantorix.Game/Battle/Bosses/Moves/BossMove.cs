@@ -52,7 +52,7 @@ public partial class BossMove : Component
     public Tween? CurrentMove;
 
     /// <summary>Duration of the current move, or its speed if the boss is <see cref="IsSpeedBased"/>.</summary>
-    public float MoveDuration;
+    public float MoveDurationOrSpeed;
     public Vector2 MoveTarget;
 
     public float TotalSpeedFactor => BaseSpeedFactor * BuffSpeedFactor;
@@ -120,8 +120,8 @@ public partial class BossMove : Component
         }
         LastWaypoint = next;
         MoveTarget = (AreWaypointsFixed ? FixedWaypoints[next] : Waypoints[next].Position) + MoveOffset;
-        MoveDuration = DurationOrSpeedFactor * 2 * (IsSpeedBased ? 1 / DurationFactor : DurationFactor);
-        Tween move = Transform.TweenPosition(MoveTarget, MoveDuration).Ease(Ease.OutCubic);
+        MoveDurationOrSpeed = DurationOrSpeedFactor * 2 * (IsSpeedBased ? 1 / DurationFactor : DurationFactor);
+        Tween move = Transform.TweenPosition(MoveTarget, MoveDurationOrSpeed).Ease(Ease.OutCubic);
         StartMove(IsSpeedBased ? move.SpeedBased() : move, StartNextMove);
     }
 

@@ -40,13 +40,13 @@ public class NewSnakeNode : Component
             yield return null;
         }
         ArrivalWarning.SetActive(false);
-        Play(ArrivalSound, 1);
+        PlaySound(ArrivalSound, 1);
         Transform.TweenPosition(target, ArrivalSeconds).Ease(Ease.OutExpo);
         yield return Wait.Seconds(ArrivalSeconds);
         for (int i = 0; i < ChargeLevels.Length; i++)
         {
             ChargeLevels[i].SetActive(true);
-            Play(ChargeLevelSound, 0.8f + 0.2f * i);
+            PlaySound(ChargeLevelSound, 0.8f + 0.2f * i);
             yield return Wait.Seconds(ChargeLevelSeconds);
         }
         HideCharge();
@@ -57,11 +57,11 @@ public class NewSnakeNode : Component
             yield break;
         Snake.InsertBeforeTail(Node);
         Node.Flash();
-        Play(JoinSound, 0.8f);
+        PlaySound(JoinSound, 0.8f);
     }
 
     /// <summary>Plays a sound, but only once for links that arrive together.</summary>
-    void Play(string sound, float pitch) =>
+    void PlaySound(string sound, float pitch) =>
         SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
     /// <summary>Moves towards the target for one frame. Returns whether the link has arrived.</summary>

@@ -91,8 +91,8 @@ public partial class BossVariant
         Override(CanPartsDie, ref boss.CanPartsDie);
         if (DeathAnimationOverride >= 0)
             boss.HasDeathAnimation = DeathAnimationOverride != 0;
-        if (SpawnActionDelay.Length == 2)
-            boss.HiddenSecondsRange = SpawnActionDelay;
+        if (HiddenSecondsRange.Length == 2)
+            boss.HiddenSecondsRange = HiddenSecondsRange;
         foreach (string path in DeactivatedPaths)
             boss.Transform.Find(path)?.GameObject.SetActive(false);
         foreach (string call in CalledMethods)

@@ -89,7 +89,7 @@ public partial class BossVariant : Component
     /// <summary>The phase at whose end the boss flees; -1 for never.</summary>
     public int FleePhase = -1;
     public int[] MainShotRoundsRange = [];
-    public float[] SpawnActionDelay = [];
+    public float[] HiddenSecondsRange = [];
     public List<NumberList> BlockedShotsByPhase = [];
     public List<int> RematchShipAndSkin = [];
 

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 static class EnemyEffects
 {
     /// <summary>Higher than usual, because a bomb may clear the whole field in one frame.</summary>
-    const int MaxInstances = 10;
+    const int MaxExplosionsPerFrame = 10;
 
     /// <summary>Seconds for which the cloud of an element lasts.</summary>
     const float CloudSeconds = 5;
@@ -50,7 +50,7 @@ static class EnemyEffects
                 {
                     OneShotExplosion explosion = root.Add<OneShotExplosion>();
                     explosion.Particles = Particles(root, name, playNow: false);
-                    explosion.MaxExplosionsPerFrame = MaxInstances;
+                    explosion.MaxExplosionsPerFrame = MaxExplosionsPerFrame;
                 }
             );
         }

@@ -11,13 +11,13 @@ public sealed class EnemyLook : Component
     const float MinFlashInterval = 0.4f;
 
     /// <summary>Sprites of the bodies, by kind.</summary>
-    static readonly string[] Bodies =
+    static readonly string[] BodySprites =
     [
         .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-body"),
     ];
 
     /// <summary>Sprites of the wings, by kind.</summary>
-    static readonly string[] Wings =
+    static readonly string[] WingSprites =
     [
         .. Enumerable.Range(1, KindCount).Select(static kind => $"enemies/e{kind:00}-wing"),
     ];
@@ -33,7 +33,7 @@ public sealed class EnemyLook : Component
     public int TemplateKind = -1;
 
     /// <summary>Index of its palette in <see cref="VariantPalettes"/>; -1 for the usual colours.</summary>
-    public int TemplatePalette = -1;
+    public int TemplateVariant = -1;
 
     /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
     public string SharedBody = "";
@@ -49,7 +49,7 @@ public sealed class EnemyLook : Component
     protected override void Wake()
     {
         if (TemplateKind >= 0)
-            Show(TemplateKind, TemplatePalette);
+            Show(TemplateKind, TemplateVariant);
     }
 
     public void Show(int kind, int variant = -1) =>
@@ -59,8 +59,8 @@ public sealed class EnemyLook : Component
     {
         Kind = Math.Clamp(kind, 0, KindCount - 1);
         palette ??= BattleManager.Instance?.Mode.EnemyPalette;
-        Body.Sprite = Sprite.Load(SharedBody == "" ? Bodies[Kind] : $"enemies/{SharedBody}-body", palette);
-        LeftWing.Sprite = RightWing.Sprite = Sprite.Load(Wings[Kind], palette);
+        Body.Sprite = Sprite.Load(SharedBody == "" ? BodySprites[Kind] : $"enemies/{SharedBody}-body", palette);
+        LeftWing.Sprite = RightWing.Sprite = Sprite.Load(WingSprites[Kind], palette);
     }
 
     /// <summary>

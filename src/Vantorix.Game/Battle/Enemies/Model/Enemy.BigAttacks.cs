@@ -90,12 +90,12 @@ public partial class Enemy
     }
 
     /// <summary>Whether fly attacks are disabled, as in a player's first matches.</summary>
-    public bool IsDiveDisabled() => PvpDifficulty is { } limits && !limits.CanEnemiesSwoop(WaveNumber);
+    public bool IsFlyAttackDisabled() => MatchLimits is { } limits && !limits.CanEnemiesSwoop(WaveNumber);
 
     /// <summary>Whether shots on death are disabled, as in a player's first matches.</summary>
-    public bool IsDeathShotDisabled() => PvpDifficulty is { } limits && !limits.CanEnemiesExplode(WaveNumber);
+    public bool IsDeathShotDisabled() => MatchLimits is { } limits && !limits.CanEnemiesExplode(WaveNumber);
 
-    static BeginnerMoveLimits? PvpDifficulty => Battle is { IsPvP: true } ? MatchGameManager.BeginnerMoveLimits : null;
+    static BeginnerMoveLimits? MatchLimits => Battle is { IsPvP: true } ? MatchGameManager.BeginnerMoveLimits : null;
 
     static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
 }

@@ -98,7 +98,7 @@ public partial class Enemy
     {
         Killed.Raise();
         BattleManager.TotalEnemiesKilled++;
-        LastKillEffect.Place = OwnTransform.Position;
+        LastKillEffect.LastDeathPosition = OwnTransform.Position;
         if (SpecialExplosionTemplate != "")
             BattleEffects.Spawn(SpecialExplosionTemplate, (SpecialExplosionPlace ?? OwnTransform).Position);
         if (Battle is { IsUniverseX: true })

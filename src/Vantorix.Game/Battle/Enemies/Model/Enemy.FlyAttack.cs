@@ -12,7 +12,7 @@ public partial class Enemy
 
     public void StartFlyAttack()
     {
-        if (GameObject.Active && !IsDiveDisabled() && FlyAttackPlanner.Instance is { } planner)
+        if (GameObject.Active && !IsFlyAttackDisabled() && FlyAttackPlanner.Instance is { } planner)
             flyAttackRoutine = StartRoutine(RepeatFlyAttacks(planner));
     }
 

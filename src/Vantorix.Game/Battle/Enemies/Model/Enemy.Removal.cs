@@ -58,7 +58,7 @@ public partial class Enemy
         HasShieldCycle = false;
         FireDeathShot();
         RemoveFromAliveEnemies();
-        DespawnOrDestroy();
+        RemoveOwnObject();
         WaveTracker.Leave(this);
     }
 
@@ -162,7 +162,7 @@ public partial class Enemy
         DeathShotRoll = GameRandom.Range(0f, 101f);
     }
 
-    void DespawnOrDestroy()
+    void RemoveOwnObject()
     {
         if (OwnBullet.IsAlive())
         {

@@ -24,7 +24,7 @@ public abstract partial class BaseShot
     public BulletObject? LastBullet;
 
     /// <summary>Whether the visible part of a bullet spins as the bullet turns.</summary>
-    public bool HasVisualContainer;
+    public bool ShouldSpinVisual;
 
     /// <summary>Speed of that spin, as a multiple of the turn.</summary>
     public float VisualSpinFactor;
@@ -78,7 +78,7 @@ public abstract partial class BaseShot
     {
         ref Bullet data = ref PatternField.BulletOf(bullet);
         data.Margin = Math.Max(0, VerticalMargin);
-        if (HasVisualContainer)
+        if (ShouldSpinVisual)
             data.SpriteSpin += TurnSpeed * VisualSpinFactor;
     }
 
@@ -99,7 +99,7 @@ public abstract partial class BaseShot
             if (LastBullet.BouncingBullet != null)
                 LastBullet.BouncingBullet.MaxBounces = MaxBounces;
         }
-        if (HasVisualContainer)
+        if (ShouldSpinVisual)
         {
             LastBullet.VisualContainer ??= pooledObject.GetInChildren<EnemyBullet>(inactive: true)?.Visual;
             LastBullet.VisualSpinFactor = VisualSpinFactor;

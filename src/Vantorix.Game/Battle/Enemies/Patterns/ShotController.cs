@@ -97,7 +97,7 @@ public partial class ShotController : PatternComponent
 
     IEnumerator RunSequence()
     {
-        if (!CheckShots() || IsShooting)
+        if (!HasShotsAndDelay() || IsShooting)
             yield break;
         if (FirstShotDelay > 0)
         {
@@ -145,7 +145,7 @@ public partial class ShotController : PatternComponent
     /// Returns whether there is at least one shot and one delay. Without any delay, the list would loop for ever in one
     /// frame.
     /// </summary>
-    bool CheckShots()
+    bool HasShotsAndDelay()
     {
         bool hasShot = Shots.Exists(static entry => entry.Shot != null);
         bool hasDelay = Shots.Exists(static entry => entry.DelayAfterShot > 0);

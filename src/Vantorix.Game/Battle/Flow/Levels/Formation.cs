@@ -12,7 +12,7 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     public Vector2[] PointsFor(Vector2 slot, bool mirrored)
     {
         if (IsOrbit)
-            return Round(Points[0].PositionFor(slot, mirrored), slot, mirrored);
+            return CirclePoints(Points[0].PositionFor(slot, mirrored), slot, mirrored);
         List<Vector2> points = [.. Points.Select(point => point.PositionFor(slot, mirrored))];
         if (!IsLoop)
             points.Add(slot);
@@ -20,7 +20,7 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     }
 
     /// <summary>Returns the points of a full circle that begins and ends at the slot.</summary>
-    static Vector2[] Round(Vector2 centre, Vector2 slot, bool mirrored)
+    static Vector2[] CirclePoints(Vector2 centre, Vector2 slot, bool mirrored)
     {
         const int Steps = 12;
         Vector2 offset = slot - centre;

@@ -9,10 +9,10 @@ public static class WaveBuilder
     const float ElementPercent = 40;
 
     /// <summary>An enemy whose slot is further to the side than this only flies through the field.</summary>
-    const float Side = 4;
+    const float MaxSlotX = 4;
 
     /// <summary>The same for slots above and below the field.</summary>
-    const float Top = 7;
+    const float MaxSlotY = 7;
 
     const float MaxRockX = 3.2f;
     const int RocksPerPowerUp = 4;
@@ -224,7 +224,7 @@ public static class WaveBuilder
         Vector2 slot = group.Slots[slotIndex];
         EnemyAppearance appearance = plan.AppearanceOf(formationIndex);
         bool isShielded = appearance == EnemyAppearance.FliesInShielded;
-        bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > Side || MathF.Abs(slot.Y) > Top);
+        bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > MaxSlotX || MathF.Abs(slot.Y) > MaxSlotY);
         bool staysInSlot = !path.IsLoop && !leaves;
         FlightData flight = new()
         {

@@ -95,10 +95,10 @@ public partial class Pickup
 
     /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
     public static int TypeOfShip(int ship) =>
-        ship <= NormalShips ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShips - 1;
+        ship <= NormalShipCount ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShipCount - 1;
 
     /// <summary>Returns the index of the ship in a pickup.</summary>
-    static int ShipIndexOf(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShips;
+    static int ShipIndexOf(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShipCount;
 
     public void TurnIntoSuperMode()
     {

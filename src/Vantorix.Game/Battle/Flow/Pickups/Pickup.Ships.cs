@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Which ship a pickup contains.</summary>
 public partial class Pickup
 {
-    const int NormalShips = 10;
-    const int AlwaysOwned = 3;
+    const int NormalShipCount = 10;
+    const int LastStarterShip = 3;
 
     /// <summary>Merged ships only drop while the player flies this ship or a later one.</summary>
     const int FirstIndexForMergedShips = ShipIndex.Ship6;
@@ -15,10 +15,10 @@ public partial class Pickup
     /// </summary>
     public static List<int> GetUnlockedShipFlags(bool isMatch)
     {
-        return [.. Enumerable.Range(1, NormalShips).Select(ship => IsUnlocked(ship) ? 1 : 0)];
+        return [.. Enumerable.Range(1, NormalShipCount).Select(ship => IsUnlocked(ship) ? 1 : 0)];
 
         bool IsUnlocked(int ship) =>
-            ship <= AlwaysOwned
+            ship <= LastStarterShip
             || PlayerState.IsSuperLeagueMatch
             || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
     }

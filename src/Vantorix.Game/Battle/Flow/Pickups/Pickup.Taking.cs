@@ -46,7 +46,7 @@ public partial class Pickup
         if (!ShouldPool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
         if (collected == PowerUp)
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerTake, false, null);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerUpTaken, false, null);
     }
 
     void PlayPickupEffect()

@@ -27,7 +27,7 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         if (ship < 0 || ship == currentShip || !IsShipDue(ship))
             return -1;
         float now = (float)Time.SinceSceneLoaded;
-        GameState.ShipDropChanceRow++;
+        GameState.DroppedShipCount++;
         GameState.ShipDropTimes[ship - 1] = now;
         GameState.LastShipDropTime = now;
         return ship;
@@ -60,7 +60,7 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         bool usesFirstRows = BattleManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
         int row = Weights.Length - 1;
         if (usesFirstRows)
-            row = Math.Min(GameState.ShipDropChanceRow, row);
+            row = Math.Min(GameState.DroppedShipCount, row);
         return BattleManager.Instance.IsPvP
             ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * WinningsShare)]
             : Weights[row];
@@ -88,7 +88,7 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
     {
         float now = (float)Time.SinceSceneLoaded;
         float sinceAnyShip = now - GameState.LastShipDropTime;
-        float interval = GameState.ShipDropChanceRow > 0 ? 20 : 30;
+        float interval = GameState.DroppedShipCount > 0 ? 20 : 30;
         if (BattleManager.Instance.IsPvP)
             interval += Math.Clamp(BetWinnings.WonToday / 1.5f, 0, 15) - 5;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteConfigKey.bonusShipLimitMax);

@@ -217,21 +217,21 @@ public partial class PlayerShip
             return;
         drone.PlaceSide = DroneController.Left;
         BattleManager.Instance.LeftDrone = number;
-        if (IsTryingDrone && !PlayerState.IsDroneMission)
+        if (IsTryingDroneThatLeaves && !PlayerState.IsDroneMission)
             drone.SecondsLeft = TrialDroneSeconds;
         else if (IsShipTrialBattle || PlayerState.IsDroneMission)
             drone.SecondsLeft = UnlimitedDroneSeconds;
     }
 
     /// <summary>Whether the drone on trial is one of the two whose end is worth seeing.</summary>
-    static bool IsTryingDrone => PlayerState.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
+    static bool IsTryingDroneThatLeaves => PlayerState.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
 
     /// <summary>
     /// Restarts the drone on trial after it has left. Until then, the player sees what it does at its end.
     /// </summary>
     void UpdateTrialDrone()
     {
-        if (!IsTryingDrone || PlayerState.IsDroneMission || !IsShipTrialBattle)
+        if (!IsTryingDroneThatLeaves || PlayerState.IsDroneMission || !IsShipTrialBattle)
             return;
         secondsToTrialDroneRestart -= Time.Delta;
         bool isStillThere = Drones.ElementAtOrDefault(PlayerState.TrialDrone - 1) is { Active: true };

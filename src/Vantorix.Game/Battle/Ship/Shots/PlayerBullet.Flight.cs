@@ -68,7 +68,7 @@ public partial class PlayerBullet
     }
 
     /// <summary>Starts slowly. A negative gravity then accelerates the bullet upwards.</summary>
-    void FlyFalling(float gravityScale)
+    void FlyAccelerating(float gravityScale)
     {
         Fly(Speed * 0.3f);
         gravity = ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;

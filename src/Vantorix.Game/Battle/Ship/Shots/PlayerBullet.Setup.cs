@@ -52,9 +52,9 @@ public partial class PlayerBullet
         if (IsGuardArrow10)
             AttachEffect("FxSkill10");
         if (type == PlainBullet8)
-            FlyFalling(-5);
+            FlyAccelerating(-5);
         else if (type == ShieldWave9)
-            FlyFalling(-0.05f);
+            FlyAccelerating(-0.05f);
         else
             Launch(target, DefaultMaxTurn, 0);
     }

@@ -18,7 +18,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         ringSteps ??= new SkillSteps();
         ringSteps.Clear();
-        ringSteps.AddStep(Data.Lifetime, () => ring.Radius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
+        ringSteps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
     }
 
     protected override void Activate()

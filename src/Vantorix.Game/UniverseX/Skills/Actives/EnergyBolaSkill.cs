@@ -9,7 +9,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     const float TurnBackY = 6.8f;
     const float CatchDistance = 0.3f;
     const float MaxFlightSeconds = 4.5f;
-    const float SpinPerSecond = 500;
+    const float SpinDegreesPerSecond = 500;
 
     /// <summary>Kind of a bola on its way back to the ship.</summary>
     const int Returning = 1;
@@ -52,7 +52,7 @@ sealed class EnergyBolaSkill : ActiveSkill
         {
             SkillShot bola = bolas[i];
             Transform transform = bola.Transform;
-            transform.Rotation += SpinPerSecond * Time.Delta;
+            transform.Rotation += SpinDegreesPerSecond * Time.Delta;
             if (transform.Position.Y > TurnBackY)
                 bola.Kind = Returning;
             bool isReturning = bola.Kind == Returning;

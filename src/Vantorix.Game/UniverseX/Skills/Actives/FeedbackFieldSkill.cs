@@ -12,7 +12,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
 
     SkillSteps? shieldSteps;
     SkillShot? shield;
-    SpriteRenderer? picture;
+    SpriteRenderer? shieldRenderer;
     int storedShots;
     float secondsUntilShot;
 
@@ -31,15 +31,15 @@ sealed class FeedbackFieldSkill : ActiveSkill
     {
         shield?.End();
         shield = PlaceShot("UniverseX/Shots/FeedbackShield", ShipPosition, size: ShieldSize);
-        picture = shield.GetInChildren<SpriteRenderer>();
-        picture!.Color = Color.FromHex("#4FC3FF");
+        shieldRenderer = shield.GetInChildren<SpriteRenderer>();
+        shieldRenderer!.Color = Color.FromHex("#4FC3FF");
         PlayerShip.Instance.ExtendInvulnerability(Data.Lifetime + WarnSeconds);
         shieldSteps!.Run();
         PlaySound("shield-on");
     }
 
     /// <summary>The shield turns red before it breaks.</summary>
-    void Warn() => picture!.TweenColor(Color.FromHex("#FF4A3A"), WarnSeconds - 0.1f);
+    void Warn() => shieldRenderer!.TweenColor(Color.FromHex("#FF4A3A"), WarnSeconds - 0.1f);
 
     void Break()
     {

@@ -17,7 +17,7 @@ public sealed class ShipRing
     float radius;
 
     /// <summary>The radius that the ring will have. It changes gradually.</summary>
-    public float Radius { get; set; }
+    public float TargetRadius { get; set; }
 
     /// <summary>Degrees per sixtieth of a second.</summary>
     public float Speed { get; set; }
@@ -29,7 +29,7 @@ public sealed class ShipRing
     /// <summary>Makes the ring grow from the ship to the given radius.</summary>
     public void StartGrowing(float radius, float speed)
     {
-        Radius = radius;
+        TargetRadius = radius;
         Speed = speed;
         this.radius = 0;
         rotation = 0;
@@ -50,7 +50,7 @@ public sealed class ShipRing
             return;
         rotation += Speed * 60 * delta;
         float progress = Math.Min(1, AdjustSpeed * delta);
-        radius += (Radius - radius) * progress;
+        radius += (TargetRadius - radius) * progress;
         Vector2 ship = PlayerShip.Instance.Transform.Position;
         for (int i = 0; i < members.Count; i++)
         {

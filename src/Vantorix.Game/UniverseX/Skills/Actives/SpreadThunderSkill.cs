@@ -15,7 +15,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     static readonly (int MaxTargets, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
     /// <param name="From">Index of the hop from whose target the bolt comes, or <see cref="FromShip"/>.</param>
-    readonly record struct Hop(IDamageable Target, int Generation, int From, double StrikeTime)
+    readonly record struct Hop(IDamageable Target, int Generation, int From, double StartTime)
     {
         public bool IsAlive => TargetDetection.IsStillAlive(Target, Generation);
     }
@@ -36,7 +36,7 @@ sealed class SpreadThunderSkill : ActiveSkill
         if (TargetDetection.Nearest(ShipPosition, nearbyTargets) is not { } first)
             return;
         (int maxTargets, int spread) = ChainsByLevel[Data.LevelIndex];
-        Join(first, FromShip, Time.Now);
+        AddHop(first, FromShip, Time.Now);
         for (int i = 0; i < hops.Count && hops.Count < maxTargets; i++)
             SpreadFrom(i, Math.Min(spread, maxTargets - hops.Count));
     }
@@ -53,12 +53,12 @@ sealed class SpreadThunderSkill : ActiveSkill
                 return;
             if (IsInChain(next))
                 continue;
-            Join(next, hop, hops[hop].StrikeTime + HopSeconds);
+            AddHop(next, hop, hops[hop].StartTime + HopSeconds);
             count++;
         }
     }
 
-    void Join(IDamageable target, int from, double startTime) =>
+    void AddHop(IDamageable target, int from, double startTime) =>
         hops.Add(new Hop(target, target.GameObject.SpawnCount, from, startTime));
 
     bool IsInChain(IDamageable target)
@@ -73,12 +73,12 @@ sealed class SpreadThunderSkill : ActiveSkill
 
     protected override void Update()
     {
-        while (shownHopCount < hops.Count && hops[shownHopCount].StrikeTime <= Time.Now)
+        while (shownHopCount < hops.Count && hops[shownHopCount].StartTime <= Time.Now)
         {
             ShowBolt(hops[shownHopCount]);
             shownHopCount++;
         }
-        while (struckHopCount < hops.Count && hops[struckHopCount].StrikeTime + HopSeconds <= Time.Now)
+        while (struckHopCount < hops.Count && hops[struckHopCount].StartTime + HopSeconds <= Time.Now)
         {
             Strike(hops[struckHopCount]);
             struckHopCount++;

@@ -6,7 +6,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
     const float CloseRadius = 1;
     const float WideRadius = 3.5f;
     const float ReturnSeconds = 3;
-    const float SpinPerSecond = 720;
+    const float SpinDegreesPerSecond = 720;
 
     readonly ShipRing ring = new();
     readonly List<SkillShot> blades = [];
@@ -17,8 +17,8 @@ sealed class SummonBoomerangSkill : ActiveSkill
         flight ??= new SkillSteps();
         flight.Clear();
         flight
-            .AddStep(Data.WaitTime, () => ring.Radius = WideRadius)
-            .AddStep(Data.WaitTime + Data.Lifetime, () => ring.Radius = CloseRadius)
+            .AddStep(Data.WaitTime, () => ring.TargetRadius = WideRadius)
+            .AddStep(Data.WaitTime + Data.Lifetime, () => ring.TargetRadius = CloseRadius)
             .AddStep(Data.WaitTime + Data.Lifetime + ReturnSeconds, PutAway);
     }
 
@@ -39,7 +39,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
     {
         ring.Step(Time.Delta);
         foreach (SkillShot blade in blades)
-            blade.Transform.Rotation += SpinPerSecond * Time.Delta;
+            blade.Transform.Rotation += SpinDegreesPerSecond * Time.Delta;
     }
 
     void PutAway()

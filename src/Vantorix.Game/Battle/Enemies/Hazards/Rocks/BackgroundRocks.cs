@@ -5,8 +5,8 @@ public sealed class BackgroundRocks : Component
 {
     const int RocksPerSecond = 3;
     const float Top = 7;
-    const float Slowest = 0.7f;
-    const float Fastest = 2;
+    const float MinSpeed = 0.7f;
+    const float MaxSpeed = 2;
 
     readonly List<(Transform Place, float Speed)> rocks = [];
 
@@ -29,7 +29,7 @@ public sealed class BackgroundRocks : Component
         rock.Color = new Color(light, light, 1.2f * light, 1);
         rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);
         rock.GameObject.Add<Rotator>().RandomSpeedRange = [-25, 25];
-        float speed = Slowest + (Fastest - Slowest) * nearness;
+        float speed = MinSpeed + (MaxSpeed - MinSpeed) * nearness;
         // It starts so far above the field that it arrives there after the delay.
         rock.Transform.LocalPosition = new Vector2(GameRandom.Range(-4f, 4f), Top + delay * speed);
         rocks.Add((rock.Transform, speed));

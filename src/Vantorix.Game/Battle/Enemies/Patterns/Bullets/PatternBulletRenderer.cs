@@ -11,7 +11,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     static readonly ulong HaloKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), -1);
     static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), 0);
-    static PatternBulletRenderer? shown;
+    static PatternBulletRenderer? current;
 
     /// <summary>What it takes to draw the bullets of one look.</summary>
     readonly record struct Brush(
@@ -31,11 +31,11 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     internal static void Show()
     {
-        if (!shown.IsAlive())
-            shown = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
+        if (!current.IsAlive())
+            current = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
     }
 
-    internal static void AddMuzzleFlash(in Bullet bullet) => shown?.flashes.Add(bullet);
+    internal static void AddMuzzleFlash(in Bullet bullet) => current?.flashes.Add(bullet);
 
     protected override void OnEnable() => Graphics.Add(this);
 

@@ -11,7 +11,7 @@ public class FanShot : BaseFanShot
     protected override void Aim(float angle) => CenterAngle = angle;
 
     protected override float LineCenterAngle(int bullet) =>
-        AngleOffset + (ShouldUseOwnRotation ? OwnRotation : FanCenter(CenterAngle, WayCount, DegreesBetweenWays));
+        AngleOffset + (ShouldUseOwnRotation ? OwnRotation : FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays));
 }
 
 /// <summary>The same pattern, aimed at the ship.</summary>

@@ -30,7 +30,7 @@ public class OvertakingFanShot : PatternShot
                 speed += SpeedGainPerLine;
                 shift += DegreesShiftedPerLine;
             }
-            float center = FanCenter(CenterAngle, WayCount, DegreesBetweenWays);
+            float center = FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
             if (!Fire(speed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays) + shift))
                 yield break;
         }

@@ -56,14 +56,14 @@ public abstract class PatternShot : BaseShot
     IEnumerator RunAndFinish()
     {
         DrawNumbers();
-        if (!CheckNumbers() || IsPatternRunning)
+        if (!CheckSettings() || IsPatternRunning)
             yield break;
         IsPatternRunning = true;
         yield return RunPattern();
         FinishShot();
     }
 
-    protected bool CheckNumbers()
+    protected bool CheckSettings()
     {
         if (HasRequiredSettings)
             return true;
@@ -115,7 +115,7 @@ public abstract class PatternShot : BaseShot
     /// Returns the angle of the first way of a fan, which has to be symmetrical. An even number of ways has no way in
     /// the middle, so the first one is half a step beside it.
     /// </summary>
-    protected static float FanCenter(float center, int ways, float betweenAngle) =>
+    protected static float FirstWayAngle(float center, int ways, float betweenAngle) =>
         ways % 2 == 0 ? center - betweenAngle / 2 : center;
 
     protected static float RandomIn(float min, float max) => GameRandom.Range(min, max);

@@ -20,7 +20,7 @@ public class CircleShot : PatternShot
 
     public override void StartPattern()
     {
-        if (!CheckNumbers())
+        if (!CheckSettings())
             return;
         if (!HasEffectsPerBullet)
             PlayShotEffects();
@@ -63,7 +63,7 @@ public class HoleCircleShot : PatternShot
             Log.Warning($"{Name} cannot shoot, because it has no target.");
             return;
         }
-        if (!CheckNumbers())
+        if (!CheckSettings())
             return;
         if (!HasEffectsPerBullet)
             PlayShotEffects();

@@ -59,7 +59,7 @@ public class SpiralFanShot : BaseFanShot
     public float DegreesShiftedPerLine = 5;
 
     protected override float LineCenterAngle(int bullet) =>
-        FanCenter(StartAngle + DegreesShiftedPerLine * (bullet / WayCount), WayCount, DegreesBetweenWays);
+        FirstWayAngle(StartAngle + DegreesShiftedPerLine * (bullet / WayCount), WayCount, DegreesBetweenWays);
 }
 
 /// <summary>Fires a fan on each arm of a spiral.</summary>
@@ -89,7 +89,7 @@ public class MultiArmSpiralFanShot : PatternShot
                         yield return Pause(SecondsBetweenLines);
                 }
             }
-            float center = FanCenter(
+            float center = FirstWayAngle(
                 StartAngle + armStep * arm + DegreesShiftedPerLine * (i / WayCount),
                 WayCount,
                 DegreesBetweenWays

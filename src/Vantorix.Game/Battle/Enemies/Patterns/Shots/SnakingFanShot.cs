@@ -58,7 +58,7 @@ public class SnakingFanShot : PatternShot
             }
             bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
             float waveSpeed = isMirrored ? -WaveSpeed : WaveSpeed;
-            float center = FanCenter(CenterAngle, ways, DegreesBetweenWays);
+            float center = FirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
             float angle = PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays);
             if (!Fire(BulletSpeed, angle, BulletSteering.Wave(waveSpeed, WaveRange)))
                 yield break;

@@ -10,7 +10,7 @@ public class SweepingFanShot : BaseFanShot
     protected override void Aim(float angle) => CenterAngle = angle;
 
     protected override float LineCenterAngle(int bullet) =>
-        FanCenter(
+        FirstWayAngle(
             CenterAngle + SweepDegrees * 0.5f * MathF.Sin(PatternClock.FrameCount * SweepSpeed / 100),
             WayCount,
             DegreesBetweenWays

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The three ships for planets and for hell, given by their indexes. The first one starts, and the second can be called
 /// at any time. After a loss, the second and then the third come to help.
 /// </summary>
-static class HeroFleet
+static class PlanetFleet
 {
     public const int ShipsPerFleet = 3;
     public const int SelectableShipCount = 10;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>A small mouth that hops about: one kind fires, one only bites, one swells with thorns.</summary>
-public sealed class HeroEnemySmallMouth : Component
+public sealed class SmallMouth : Component
 {
     const int Shooter = 1;
     const int Thorny = 3;

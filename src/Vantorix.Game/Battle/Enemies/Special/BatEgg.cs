@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>An egg that hatches a few bats, and then begins to fire.</summary>
-public sealed class HeroEnemyEgg : Component
+public sealed class BatEgg : Component
 {
     const int BatsPerEgg = 3;
     const int BatHealthDivisor = 20;

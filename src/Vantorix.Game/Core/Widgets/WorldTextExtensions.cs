@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Fits texts in the world, which have no layout box, into a given width.</summary>
-static class TextMeshExtensions
+static class WorldTextExtensions
 {
     /// <summary>Scales the text down if it is wider than <paramref name="width"/>.</summary>
     public static void Fit(this WorldText label, string text, float width)

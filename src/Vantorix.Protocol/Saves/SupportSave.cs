@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Sends the local save of a player to support. Only sent when the player asks for it.</summary>
-public sealed class SendSaveToSupportRequest() : BaseRequest(GameRequestType.SaveGame)
+public sealed class SendSaveToSupportRequest() : BaseRequest(GameRequestType.SendSaveToSupport)
 {
     public const int MaxLength = 500_000;
 

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Moves above the ship and plays one of four attacks. The animation clips trigger the strikes.</summary>
-public sealed class HeroJoker : Component
+public sealed class JokerEnemy : Component
 {
     const int AttackCount = 4;
     const float MoveSeconds = 0.7f;
@@ -28,7 +28,7 @@ public sealed class HeroJoker : Component
 }
 
 /// <summary>The joker's attacks, called by its animation clips.</summary>
-public sealed class HeroJokerAttack : Component
+public sealed class JokerAttack : Component
 {
     const float MeleeDelay = 2.5f;
     const float Side = 3.5f;

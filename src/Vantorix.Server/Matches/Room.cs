@@ -43,7 +43,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     readonly Dictionary<string, JsonElement> values = [];
 
     /// <summary>Number of the seat that was added last.</summary>
-    int lastNumber;
+    int lastSeatNumber;
 
     public string Name => name;
     public string Version => version;
@@ -90,7 +90,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         if (seat == null)
         {
             // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
-            seat = new Seat(++lastNumber, visitor.PlayerId) { Connection = visitor };
+            seat = new Seat(++lastSeatNumber, visitor.PlayerId) { Connection = visitor };
             Seats.Add(seat);
         }
         Merge(seat.Values, ownValues);
@@ -119,7 +119,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
 
     public Seat AddSimulated(string id, MatchCard card)
     {
-        Seat seat = new(++lastNumber, id) { IsSimulated = true };
+        Seat seat = new(++lastSeatNumber, id) { IsSimulated = true };
         seat.Values[MatchCard.Key] = JsonSerializer.SerializeToElement(card);
         Seats.Add(seat);
         SendToAll(new RoomEvent(RoomProtocol.PlayerCame, seat.Number, seat.Player));

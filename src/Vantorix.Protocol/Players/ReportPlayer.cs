@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Reports a player for misconduct.</summary>
-public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.UserReportOthers)
+public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPlayer)
 {
     public const int ReasonCount = 4;
     public const int InsultReason = 2;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Opens two portals that fire for it, and sends small eyes after the ship. The portals close when it is gone.
 /// </summary>
-public sealed class HeroEnemyPortalEye : Component
+public sealed class PortalEye : Component
 {
     const float SpawnInterval = 1.5f;
     const float ReleaseDelay = 15;

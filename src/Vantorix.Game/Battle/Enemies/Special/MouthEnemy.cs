@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Spits out volleys of small mouths, which are destroyed together with it.</summary>
-public sealed class HeroEnemyMouth : Component
+public sealed class MouthEnemy : Component
 {
     const float VolleyDelay = 3;
     const float OpeningSeconds = 1;
@@ -22,7 +22,7 @@ public sealed class HeroEnemyMouth : Component
     public int VolleysDone;
 
     public Animator? Animator;
-    public List<HeroEnemySmallMouth> SmallMouths = [];
+    public List<SmallMouth> SmallMouths = [];
 
     protected override void OnEnable()
     {
@@ -50,7 +50,7 @@ public sealed class HeroEnemyMouth : Component
     public void SpitMouth()
     {
         string template = SmallMouthKind == 1 ? "HeroEnemyMouthMini" : "HeroEnemyMouthMini" + SmallMouthKind;
-        SmallMouths.Add(Pools.Spawn<HeroEnemySmallMouth>(template, SpitPoint.Position));
+        SmallMouths.Add(Pools.Spawn<SmallMouth>(template, SpitPoint.Position));
     }
 
     protected override void OnDisable() => SmallMouths.ForEach(static mouth => mouth.DespawnWithEffect());
