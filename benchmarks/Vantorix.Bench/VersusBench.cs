@@ -181,7 +181,7 @@ static class VersusBench
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(fleet);
         GameRandom.Seed(seed * 31 + fleet);
-        int range = new CombatPowerCalculator().GetMatchRange(PlayerState.CombatPower, null);
+        int range = new CombatPowerCalculator().GetMatchRange(GameSession.CombatPower, null);
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
         MatchGameManager.OwnState = new() { Lives = Ships };
@@ -205,7 +205,7 @@ static class VersusBench
         {
             World.RunFrame();
             if (
-                PlayerState.CombatPower >= MatchAttacks.MinTargetCombatPower
+                GameSession.CombatPower >= MatchAttacks.MinTargetCombatPower
                 && frame % (60 * BetweenAttacks) == 60 * FirstAttack
             )
                 TrapManager.Instance!.StartRoutine(

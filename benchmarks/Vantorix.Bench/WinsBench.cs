@@ -89,8 +89,8 @@ static class WinsBench
         GameRandom.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
             LosingStreakHelp.CountLoss();
-        PlayerState.StartShipIndex = Math.Max(0, ship - 1);
-        PlayerState.HasExtraLife = life;
+        GameSession.StartShipIndex = Math.Max(0, ship - 1);
+        GameSession.HasExtraLife = life;
         new DevBattle
         {
             Level = level,

@@ -113,7 +113,12 @@ public sealed class CommandLine
             (c, _) => c.IsAtNormalSpeed = true
         ),
         new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
-        new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.ShouldCheckData = true),
+        new(
+            "--check-data",
+            null,
+            "Check all data files, print the errors and exit",
+            (c, _) => c.ShouldCheckData = true
+        ),
         new(
             "--rehearse",
             null,

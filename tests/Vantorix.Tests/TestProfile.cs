@@ -45,7 +45,7 @@ static class TestProfile
         server?.Connect();
         GameStart.RegisterAll();
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
     }
 
     /// <summary>Simulates quitting and restarting the game.</summary>

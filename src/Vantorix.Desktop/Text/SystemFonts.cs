@@ -75,7 +75,14 @@ public sealed class SystemFonts : IFontProvider
         foreach ((int pieceStart, int pieceLength, int font) in pieces)
         {
             if (font == CoinSymbol.Font)
-                glyphs.Add(new Glyph { Font = font, CharacterIndex = pieceStart, Width = CoinSymbol.Width });
+                glyphs.Add(
+                    new Glyph
+                    {
+                        Font = font,
+                        CharacterIndex = pieceStart,
+                        Width = CoinSymbol.Width,
+                    }
+                );
             else if (font == FontFinder.None)
                 glyphs.Add(new Glyph { Font = font, CharacterIndex = pieceStart });
             else

@@ -60,11 +60,7 @@ public sealed partial class Animator
         foreach (Transition transition in Data!.Transitions)
         {
             bool leadsAway = transition.From == State && transition.To != State;
-            if (
-                leadsAway
-                && parameters.TryGetValue(transition.Parameter, out float value)
-                && value == transition.Value
-            )
+            if (leadsAway && parameters.TryGetValue(transition.Parameter, out float value) && value == transition.Value)
             {
                 TakeTransition(transition);
                 return;

@@ -132,10 +132,7 @@ public sealed partial class Animator : Component
     {
         if (boundTracks.TryGetValue(clip, out BoundTrack[]? known))
             return known;
-        BoundTrack[] tracks =
-        [
-            .. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>(),
-        ];
+        BoundTrack[] tracks = [.. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
         boundTracks[clip] = tracks;
         return tracks;
     }

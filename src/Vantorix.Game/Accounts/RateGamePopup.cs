@@ -22,7 +22,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     /// been asked today.
     /// </summary>
     public static bool ShouldAsk(int level) =>
-        PlayerState.HasWonLastBattle
+        GameSession.HasWonLastBattle
         && AskAfterLevels.Contains(level)
         && SaveData.GetInt(HasRatedKey) == 0
         && SaveData.GetInt(LastAskedDayKey) != GameCalendar.Today;
@@ -31,7 +31,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     public void Show(Action? next)
     {
         onClosed = next;
-        PlayerState.IsRatingPopupOpen = true;
+        GameSession.IsRatingPopupOpen = true;
         SaveData.SetInt(LastAskedDayKey, GameCalendar.Today);
         ShowOnTop();
     }
@@ -72,7 +72,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
 
     protected override void OnDestroy()
     {
-        PlayerState.IsRatingPopupOpen = false;
+        GameSession.IsRatingPopupOpen = false;
         base.OnDestroy();
     }
 }

@@ -56,8 +56,8 @@ public sealed class BossMenu : Component
     /// <summary>Returns the boss that a quest asks for, or else the latest one that the player has met.</summary>
     static int ChooseFirstBoss()
     {
-        int questBoss = PlayerState.QuestBoss;
-        PlayerState.QuestBoss = 0;
+        int questBoss = GameSession.QuestBoss;
+        GameSession.QuestBoss = 0;
         if (questBoss != 0)
             return questBoss;
         return ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
@@ -172,12 +172,10 @@ public sealed class BossMenu : Component
     {
         SoundManager.PlayClick();
         if (!BossRecord.IsDiscovered(shownBoss))
-            ToastManager.Instance.Show(
-                LocalizationManager.Instance.GetText(LocalizationKey.msg_boss_not_discovered)
-            );
+            ToastManager.Instance.Show(LocalizationManager.Instance.GetText(LocalizationKey.msg_boss_not_discovered));
         else if (!IsUnlocked(difficulty))
             ShowWhatUnlocks(difficulty);
-        else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost))
+        else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost))
             EnergyOfferPopup.Show();
         else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(shownBoss, difficulty);

@@ -34,7 +34,7 @@ public static class BossRecord
     public static TimeSpan RemainingCooldownOf(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return PlayerState.ReadTimestamp(CooldownKeys[difficulty - 1] + boss, now) - now;
+        return Counters.ReadTimestamp(CooldownKeys[difficulty - 1] + boss, now) - now;
     }
 
     /// <summary>
@@ -46,7 +46,7 @@ public static class BossRecord
         bool isFirst = StarsOf(boss) < difficulty;
         if (isFirst)
             SaveData.SetInt(StarsKey(boss), StarsOf(boss) + 1);
-        PlayerState.WriteTimestamp(
+        Counters.WriteTimestamp(
             CooldownKeys[difficulty - 1] + boss,
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
         );
@@ -57,7 +57,7 @@ public static class BossRecord
     /// <summary>Pays the energy and starts the battle.</summary>
     public static void Fight(int boss, int difficulty)
     {
-        if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
         {
             EnergyOfferPopup.Show();
             return;

@@ -32,10 +32,10 @@ public partial class CampaignMap
     void ScrollToFocus()
     {
         int playedLevel = GameState.LastPlayedLevel;
-        if (PlayerState.ShouldReturnToLevelMap)
+        if (GameSession.ShouldReturnToLevelMap)
         {
-            ScrollFromTo(PlayerState.LevelShownFirst - ShortScroll, PlayerState.LevelShownFirst, 1);
-            PlayerState.ShouldReturnToLevelMap = false;
+            ScrollFromTo(GameSession.LevelShownFirst - ShortScroll, GameSession.LevelShownFirst, 1);
+            GameSession.ShouldReturnToLevelMap = false;
         }
         else if (HighestOpenLevel < FirstScrollingLevel)
         {
@@ -129,7 +129,7 @@ public partial class CampaignMap
         Vector2 place = PositionOf(Math.Clamp(FocusedLevel, 1, LevelCount));
         ShipMarker.AnchoredPosition = place;
         PlaceBesideRoad(place);
-        if (!PlayerState.HasJustPassedLevel || FocusedLevel <= 1)
+        if (!GameSession.HasJustPassedLevel || FocusedLevel <= 1)
             return;
         ShipMarker.AnchoredPosition = PositionOf(FocusedLevel - 1);
         ShipMarker.TweenAnchoredPosition(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
@@ -187,17 +187,17 @@ public partial class CampaignMap
             // Do not interrupt the player. The tutorial waits for the next visit.
             if (IsPlayerBusy)
             {
-                PlayerState.HasJustPassedLevel = false;
+                GameSession.HasJustPassedLevel = false;
                 yield break;
             }
             if (hasShownTutorial || !ShowModeTutorial())
                 break;
             hasShownTutorial = true;
-            yield return Wait.Until(static () => !PlayerState.IsTutorialRunning);
+            yield return Wait.Until(static () => !GameSession.IsTutorialRunning);
         }
-        if (!PlayerState.HasJustPassedLevel)
+        if (!GameSession.HasJustPassedLevel)
             yield break;
-        PlayerState.HasJustPassedLevel = false;
+        GameSession.HasJustPassedLevel = false;
         int nextLevel = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (nextLevel < 1 || nextLevel > LevelCount)
             yield break;

@@ -9,7 +9,7 @@ public partial class CampaignMap
     const string BossVisitedKey = "Boss";
     const string EndlessVisitedKey = "Endless";
 
-    static int EndlessUnlockLevel => PlayerState.EndlessUnlockLevel;
+    static int EndlessUnlockLevel => OperatorSettings.EndlessUnlockLevel;
 
     public ModeIntroduction ModeIntroduction = null!;
     public Button CampaignTabButton = null!;
@@ -42,7 +42,7 @@ public partial class CampaignMap
             ClickEndless();
         else if (quests.ShouldOpenBosses)
             ClickBoss();
-        else if (PlayerState.ShouldReturnToBosses)
+        else if (GameSession.ShouldReturnToBosses)
             OpenBosses();
         else if (PlanetsPopup.ShouldReopen || MissionsPopup.ShouldReopen)
             ReopenLastPage();
@@ -50,7 +50,7 @@ public partial class CampaignMap
             ShowPage(ModesPage);
         quests.ShouldOpenEndless = false;
         quests.ShouldOpenBosses = false;
-        PlayerState.ShouldReturnToBosses = false;
+        GameSession.ShouldReturnToBosses = false;
         MapModes.ShouldReopen = false;
     }
 
@@ -105,7 +105,7 @@ public partial class CampaignMap
     /// <summary>Opens a tab. If a tutorial points at it, the tutorial is closed first.</summary>
     void EndTutorialThen(Action openTab)
     {
-        if (!PlayerState.IsTutorialRunning)
+        if (!GameSession.IsTutorialRunning)
         {
             openTab();
             return;
@@ -126,14 +126,14 @@ public partial class CampaignMap
 
     void OpenBosses()
     {
-        PlayerState.ShipToShowInHangar = 0;
+        GameSession.ShipToShowInHangar = 0;
         ShowPage(BossPage);
         FirstVisit.GrantEnergy(Localize(LocalizationKey.btn_boss), BossVisitedKey, BossFirstVisitEnergy);
     }
 
     void OpenEndless()
     {
-        PlayerState.ShipToShowInHangar = 0;
+        GameSession.ShipToShowInHangar = 0;
         ShowPage(EndlessPage);
         FirstVisit.GrantEnergy(Localize(LocalizationKey.title_endless), EndlessVisitedKey, EndlessFirstVisitEnergy);
     }

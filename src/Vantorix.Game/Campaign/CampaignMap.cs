@@ -37,10 +37,10 @@ public partial class CampaignMap : Component
         lastInstance = this;
         HighestOpenLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         Log.Info("Highest open campaign level: " + HighestOpenLevel);
-        if (!PlayerState.ShouldReturnToLevelMap && CampaignEnd.IsReached)
+        if (!GameSession.ShouldReturnToLevelMap && CampaignEnd.IsReached)
             FocusLevelWithMissingStar();
-        FocusedLevel = PlayerState.ShouldReturnToLevelMap
-            ? PlayerState.LevelShownFirst
+        FocusedLevel = GameSession.ShouldReturnToLevelMap
+            ? GameSession.LevelShownFirst
             : Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
         BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutBack);
         ClearStarsAhead();
@@ -53,8 +53,8 @@ public partial class CampaignMap : Component
         int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, GameState.LastPlayedLevel - 1));
         if (level == 0)
             return;
-        PlayerState.ShouldReturnToLevelMap = true;
-        PlayerState.LevelShownFirst = level;
+        GameSession.ShouldReturnToLevelMap = true;
+        GameSession.LevelShownFirst = level;
     }
 
     protected override void Start()
@@ -63,7 +63,7 @@ public partial class CampaignMap : Component
         // too.
         PaidEntry.Refund();
         PlayerReports.Instance.StartSessionInMenu();
-        PlayerState.EquipForBattle(false);
+        EquippedLooks.EquipForBattle(false);
         SoundManager.Instance.PlayMenuMusic();
         Scroll.OnScrolled.Add(UpdateVisibleLevels);
         ScrollToFocus();

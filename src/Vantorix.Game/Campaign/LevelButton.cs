@@ -100,7 +100,7 @@ public sealed partial class LevelButton : Component
     public void ClickLevel()
     {
         SoundManager.PlayClick();
-        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost))
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost))
         {
             EnergyOfferPopup.Show();
             return;
@@ -123,7 +123,7 @@ public sealed partial class LevelButton : Component
     void OpenLoadout()
     {
         BattleManager.PlayedLevel = Level;
-        if (!PlayerState.HandleFirstPurchase(true))
+        if (!VipStatus.HandleFirstPurchase(true))
             LoadoutPopup.Instance.Show(false);
     }
 }

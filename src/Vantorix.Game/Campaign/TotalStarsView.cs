@@ -8,5 +8,5 @@ public sealed class TotalStarsView : Component
     public Text StarsText = null!;
 
     protected override void Start() =>
-        StarsText.Value = PlayerState.CountAllStars().ToString(CultureInfo.InvariantCulture);
+        StarsText.Value = CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture);
 }

@@ -66,7 +66,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static TimeSpan TimeLeft => PlayerState.ReadTimestamp(EndKey, Now) - Now;
+    public static TimeSpan TimeLeft => Counters.ReadTimestamp(EndKey, Now) - Now;
 
     string GoodKey => $"ClanMarket{number}T";
     string PriceKey => $"ClanMarket{number}P";
@@ -95,7 +95,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     {
         foreach (ClanMarketOffer offer in All)
             offer.Draw();
-        PlayerState.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
+        Counters.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         SaveData.Save(false);
     }
 

@@ -162,7 +162,7 @@ public sealed partial class ClanScreen
     static IEnumerator GrantExtraPoints(int shownPoints)
     {
         yield return null;
-        PlayerState.CountFreeRewardToday();
+        FreeRewardCounters.CountFreeRewardToday();
         RewardList rewards = new();
         Rewards.Grant(
             RewardType.CLAN_POINT,

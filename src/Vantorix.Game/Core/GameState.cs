@@ -32,6 +32,6 @@ public partial class GameState : PersistentSingleton<GameState>
 
     public static bool CanEnterChampionRoom =>
         ChampionRoomSettings.IsEnabled
-        && PlayerState.GetSavedCombatPower() > ChampionRoomSettings.RequiredCombatPower
+        && EquippedLooks.GetSavedCombatPower() > ChampionRoomSettings.RequiredCombatPower
         && ProtectedData.Get(SaveKeys.PvpPoints) > ChampionRoomSettings.RequiredMatchPoints;
 }

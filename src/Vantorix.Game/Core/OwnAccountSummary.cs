@@ -53,20 +53,20 @@ static class OwnAccountSummary
             UserId = CurrentPlayer.Id,
             CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
-            DaysPlayed = PlayerState.GetDaysPlayed(),
+            DaysPlayed = PlayDays.GetDaysPlayed(),
             InstallTime = installTime,
             CountryCode = Countries.GetOwnCode(),
             InstallCountryCode = SaveData.GetString(ReportServerSettings.CountryKey),
             InstallId = SaveData.GetString(ReportServerSettings.InstallIdKey),
             Gold = ProtectedData.Get(SaveKeys.Gold),
             Crystals = ProtectedData.Get(SaveKeys.Crystals),
-            EvolveStones = NumbersFromOne(StoneCount).Sum(PlayerState.GetEvolveStones),
+            EvolveStones = NumbersFromOne(StoneCount).Sum(EvolveStoneStock.GetEvolveStones),
             Tickets = ProtectedData.Get(SaveKeys.DroneTickets),
             ShipPieces = ProtectedData.Get(SaveKeys.CardPieces),
             VipPoints = ProtectedData.Get(SaveKeys.VipPoints),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            Stars = PlayerState.CountAllStars(),
+            Stars = CampaignRecords.CountAllStars(),
             SessionCount = ProtectedData.Get(SaveKeys.SessionNumber),
         };
     }
@@ -80,7 +80,7 @@ static class OwnAccountSummary
 
     public static int[] GetShipPowers() => ReadValues(SaveKeys.ShipPower, ShipCount);
 
-    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(PlayerState.GetEquippedSkin)];
+    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(EquippedLooks.GetEquippedSkin)];
 
     public static int[] GetShipEvolveStages() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
 

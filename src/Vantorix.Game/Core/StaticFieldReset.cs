@@ -11,8 +11,18 @@ static class StaticFieldReset
 {
     static readonly Type[] ResetTypes =
     [
-        typeof(PlayerState),
+        typeof(GameSession),
         typeof(GameState),
+        typeof(GameSettings),
+        typeof(OperatorSettings),
+        typeof(PlayerSegments),
+        typeof(PlayerState),
+        typeof(BoosterStock),
+        typeof(DailySale),
+        typeof(MatchRecords),
+        typeof(PlayerEnergy),
+        typeof(SkinCode),
+        typeof(SpinCounters),
         typeof(BattleManager),
         typeof(AchievementManager),
         typeof(NewbieEvents),

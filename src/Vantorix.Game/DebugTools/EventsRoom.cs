@@ -41,18 +41,18 @@ static class EventsRoom
                 IsEnabled = true,
             }
         );
-        PlayerState.AddBossMedals(1200);
-        PlayerState.AddDroneEventItems(650);
-        PlayerState.AddDroneTickets(90, false, null, TransactionSource.Cheat);
+        CampaignRecords.AddBossMedals(1200);
+        EventCounters.AddDroneEventItems(650);
+        ItemStock.AddDroneTickets(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
-            PlayerState.AddStoneEventStones(kind, kind <= 5 ? 25 : 12);
+            EvolveStoneStock.AddStoneEventStones(kind, kind <= 5 ? 25 : 12);
         NewbieEvents.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
-            PlayerState.AddEasterEggs(3, null, TransactionSource.Cheat);
-        PlayerState.AddEventCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
-        PlayerState.AddEventStars(130);
-        PlayerState.AddPvpEventCoins(1740);
-        PlayerState.AddDefeatedIn1vs1(12);
-        PlayerState.AddDefeatedInSurvival(164);
+            EventCounters.AddEasterEggs(3, null, TransactionSource.Cheat);
+        EventCounters.AddEventCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        EventCounters.AddEventStars(130);
+        MatchRecords.AddPvpEventCoins(1740);
+        MatchRecords.AddDefeatedIn1vs1(12);
+        MatchRecords.AddDefeatedInSurvival(164);
     }
 }

@@ -71,11 +71,11 @@ static class LadderRoom
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
         ProtectedData.Set(SaveKeys.PvpPoints, player.Points);
         DailyMatchRewards.AddPoints(player.PointsToday);
-        PlayerState.SetFirstMatchRewardClaimed(1);
-        PlayerState.SetSeasonMatches(player.Matches);
-        PlayerState.SetSeasonWins(player.Wins);
+        MatchRecords.SetFirstMatchRewardClaimed(1);
+        MatchRecords.SetSeasonMatches(player.Matches);
+        MatchRecords.SetSeasonWins(player.Wins);
         for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)
-            PlayerState.SetPastSeasonPoints(i, player.PointsOfPastSeasons[i]);
+            MatchRecords.SetPastSeasonPoints(i, player.PointsOfPastSeasons[i]);
         ProtectedData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
         for (int board = 0; board < 3; board++)
             ProtectedData.Set(SaveKeys.PreviousGlobalPvpRank + board, 40);

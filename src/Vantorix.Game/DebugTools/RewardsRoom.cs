@@ -8,7 +8,7 @@ public class RewardsRoom : Component
     public FrozenGiftPanel FrozenGift = null!;
     public ResultBonusPanel DoubleGold = null!;
 
-    protected override void Start() => PlayerState.ApplyRemoteConfig();
+    protected override void Start() => OperatorSettings.ApplyRemoteConfig();
 
     public void ReportDailyGift() => HomeScreen.GrantDailyGiftIfDue();
 
@@ -45,11 +45,11 @@ public class RewardsRoom : Component
         RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void Pieces() => PlayerState.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
+    public void Pieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
 
     public void ShowOfflineGold()
     {
-        PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
+        Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
         OfflineGoldPopup.Instance.Show();
     }
 
@@ -79,7 +79,7 @@ public class RewardsRoom : Component
     void ShowGoldAfterBattle(int gold)
     {
         BattleManager.EarnedGold = gold;
-        PlayerState.SecondsPlayed = 1000;
+        GameSession.SecondsPlayed = 1000;
         DoubleGold.DoubleBattleGold();
         DoubleGold.Show();
     }

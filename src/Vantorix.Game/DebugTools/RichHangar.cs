@@ -21,7 +21,7 @@ static class RichHangar
                 ProtectedData.Set(SaveKeys.CampaignLevel, 60);
                 SaveData.SetInt(SaveKeys.TechPoints, 30);
                 Inventory.AddBattleExperience(1, 1500);
-                PlayerState.AddMatrixPieces((int)MatrixRank.RANK_S, 6, 12);
+                MatrixStock.AddMatrixPieces((int)MatrixRank.RANK_S, 6, 12);
                 EnterRich("Card");
             }
         );
@@ -49,7 +49,7 @@ static class RichHangar
         foreach (int merged in new[] { 11, 13 })
             ProtectedData.Set(ShipUpgradeCard.OwnedKey(merged), 1);
         foreach (int part in new[] { 3, 7 })
-            PlayerState.SetEvolveStage(part, 2);
+            HangarStock.SetEvolveStage(part, 2);
         for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
         {
             if (skin is not (3 or 4))
@@ -60,10 +60,10 @@ static class RichHangar
         Rewards.Grant(RewardType.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
         GoldenShipStock.SetShipLevel(2, 3, GoldenShipKind.GOLDEN);
-        PlayerState.SetTwinPowerOwned(3, 1);
-        PlayerState.SetDroneSkinOwned(1, 1, 1, default, null);
-        PlayerState.SetWingOwned(4, 1);
-        PlayerState.ShipToShowInHangar = 3;
+        HangarStock.SetTwinPowerOwned(3, 1);
+        HangarStock.SetDroneSkinOwned(1, 1, 1, default, null);
+        HangarStock.SetWingOwned(4, 1);
+        GameSession.ShipToShowInHangar = 3;
         EnterRich("Upgrade");
     }
 
@@ -83,9 +83,9 @@ static class RichHangar
         GoldenShipStock.AddChests(24, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
         GoldenShipStock.AddKeys(30, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(25, TransactionSource.Cheat, null);
-        PlayerState.SetCostumeOwned(1, 3, 1);
+        HangarStock.SetCostumeOwned(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
-            PlayerState.AddEvolveStones(kind, Stones, null, TransactionSource.Cheat);
+            EvolveStoneStock.AddEvolveStones(kind, Stones, null, TransactionSource.Cheat);
         Scenes.Load(scene);
     }
 }

@@ -96,12 +96,12 @@ sealed class ShipTestKeys : Component
         (Key.Z, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex())),
         (Key.C, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex() + 2)),
         (Key.V, static keys => keys.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static keys => keys.Wing(PlayerState.WingInBattle % GameNumbers.WingCount + 1)),
+        (Key.W, static keys => keys.Wing(GameSession.WingInBattle % GameNumbers.WingCount + 1)),
         (Key.F, static keys => keys.Super()),
         (Key.R, static keys => keys.Evolve(3)),
         (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.DroneCount + 1)),
         (Key.H, static keys => keys.DronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.DroneSkin((PlayerState.DroneSkinsInBattle[0] + 1) % 5)),
+        (Key.J, static keys => keys.DroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % 5)),
         (Key.B, static keys => keys.SupportGun()),
         (Key.K, static keys => keys.Kill()),
         (Key.L, static keys => keys.Revive()),
@@ -131,14 +131,14 @@ sealed class ShipTestKeys : Component
 
     public void Skin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
 
-    public void Wing(int number) => PlayerState.WingInBattle = number;
+    public void Wing(int number) => GameSession.WingInBattle = number;
 
     public void Super() => PlayerShip.Instance.StartSuperMode(0);
 
     public void Evolve(int level)
     {
         PlayerShip ship = PlayerShip.Instance;
-        PlayerState.BattleEvolveStages[ship.GetShipIndex()] = level;
+        GameSession.BattleEvolveStages[ship.GetShipIndex()] = level;
         ship.StartTransformation(true);
     }
 
@@ -164,7 +164,7 @@ sealed class ShipTestKeys : Component
 
     public void DroneSkin(int skin)
     {
-        Array.Fill(PlayerState.DroneSkinsInBattle, skin);
+        Array.Fill(GameSession.DroneSkinsInBattle, skin);
         foreach (DroneController drone in GameObject.FindAll<DroneController>())
             drone.ApplySkin(skin);
     }

@@ -24,7 +24,7 @@ public sealed class ShopRoom : Component
         ("DaySale", ShowSaleOfTheDay),
         ("Offers", OfferListPopup.Show),
         ("Piggy", ShowFilledPiggyBank),
-        ("Earned", static () => PlayerState.AddUnspentPiggyBankExperience(400)),
+        ("Earned", static () => EventCounters.AddUnspentPiggyBankExperience(400)),
         ("Monthly", MonthlySalePopup.Show),
         ("Zorvane", ZorvaneShopPopup.Show),
         ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription, null)),
@@ -42,14 +42,14 @@ public sealed class ShopRoom : Component
         ("ShipWheel", ShipWheelPopup.Show),
         ("FirstBuy", FirstPurchasePopup.Show),
         ("Welcome", ShowVipWelcome),
-        ("Rich", static () => PlayerState.CombatPower = 300_000),
+        ("Rich", static () => GameSession.CombatPower = 300_000),
         ("WheelEvent", StartWheelEvent),
     ];
 
     protected override void Start()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
-        PlayerState.ApplyRemoteConfig();
+        OperatorSettings.ApplyRemoteConfig();
         (RewardType Id, int Amount)[] gifts =
         [
             (RewardType.GOLD, 50000),
@@ -104,7 +104,7 @@ public sealed class ShopRoom : Component
 
     static void ShowFilledPiggyBank()
     {
-        PlayerState.AddUnspentPiggyBankExperience(1200);
+        EventCounters.AddUnspentPiggyBankExperience(1200);
         PiggyBank.DepositEarnedExperience();
         PiggyBankPopup.Show();
     }
@@ -140,14 +140,14 @@ public sealed class ShopRoom : Component
 
     static void ShowVipWelcome()
     {
-        PlayerState.HandleFirstPurchase(false);
+        VipStatus.HandleFirstPurchase(false);
         VipWelcomePopup.TryShow();
     }
 
     static void StartWheelEvent()
     {
-        PlayerState.IsSpinEventRunning = true;
-        PlayerState.SpinEventSeason = 1;
-        PlayerState.SpinEventSecondsLeft = 90000;
+        GameSession.IsSpinEventRunning = true;
+        GameSession.SpinEventSeason = 1;
+        SpinCounters.SpinEventSecondsLeft = 90000;
     }
 }

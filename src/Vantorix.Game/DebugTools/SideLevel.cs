@@ -8,7 +8,13 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="CampaignLevelFor">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
-public sealed record SideLevel(string Name, int Count, string Scene, Func<int, int> CampaignLevelFor, Action<int> Choose)
+public sealed record SideLevel(
+    string Name,
+    int Count,
+    string Scene,
+    Func<int, int> CampaignLevelFor,
+    Action<int> Choose
+)
 {
     const int LastCampaignLevel = 180;
     const int LevelsPerStage = 8;
@@ -55,7 +61,7 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
             static stage =>
             {
                 ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
-                PlayerState.SelectedMiniBossStage = stage;
+                GameSession.SelectedMiniBossStage = stage;
             }
         ),
         .. Enumerable
@@ -178,21 +184,21 @@ public sealed record SideLevel(string Name, int Count, string Scene, Func<int, i
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(mission.Number), 1);
         for (int skin = 1; skin < Mission.DroneStepCount; skin++)
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
-        PlayerState.SetDroneOwned(mission.Number);
+        HangarStock.SetDroneOwned(mission.Number);
         if (kind == MissionKind.Drone)
-            PlayerState.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
+            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
         return new MissionBattle(mission);
     }
 
     static void ChooseChallenge(ChallengeGood kind, int difficulty)
     {
-        PlayerState.ChallengeGood = kind;
+        GameSession.ChallengeGood = kind;
         BattleManager.PlayedLevel = (int)kind;
-        PlayerState.ChallengeDifficulty = difficulty;
-        PlayerState.StartShipIndex = DailyChallenge.Of(kind).DrawShip() - 1;
-        PlayerState.ChallengeRewardAmount = 0;
-        PlayerState.ChallengeRewardGold = 0;
-        PlayerState.ChallengeRewardStones.Clear();
-        PlayerState.LuckyWaves.Clear();
+        GameSession.ChallengeDifficulty = difficulty;
+        GameSession.StartShipIndex = DailyChallenge.Of(kind).DrawShip() - 1;
+        GameSession.ChallengeRewardAmount = 0;
+        GameSession.ChallengeRewardGold = 0;
+        GameSession.ChallengeRewardStones.Clear();
+        GameSession.LuckyWaves.Clear();
     }
 }

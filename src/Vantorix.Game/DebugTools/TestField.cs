@@ -40,9 +40,9 @@ public sealed class TestField : Component
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }
 
-    protected override void Update() => PlayerState.IsInvincible = true;
+    protected override void Update() => GameSession.IsInvincible = true;
 
-    protected override void OnDestroy() => PlayerState.IsInvincible = false;
+    protected override void OnDestroy() => GameSession.IsInvincible = false;
 
     void AskQuestion()
     {

@@ -77,10 +77,10 @@ public static class TypicalPlayers
         int lastBossLevel = (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, lastBossLevel);
         for (int drone = 1; drone <= level / LevelsPerDrone; drone++)
-            PlayerState.SetDroneOwned(drone);
+            HangarStock.SetDroneOwned(drone);
         // The profile level limits the number of talent upgrades.
         Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talentUpgrades].Exp);
-        PlayerState.RecalculateCombatPower(false, false);
+        EquippedLooks.RecalculateCombatPower(false, false);
         Rewards.Grant(RewardType.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
@@ -116,7 +116,7 @@ public static class TypicalPlayers
     static void UpgradeTalents(int upgrades)
     {
         for (int i = 0; i < upgrades; i++)
-            PlayerState.RaiseTalentLevel((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
+            TalentLevels.RaiseTalentLevel((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
     }
 
     /// <summary>
@@ -127,12 +127,12 @@ public static class TypicalPlayers
     {
         const int MaxMonths = 24;
         const int FirstMonthWithMergedShips = 12;
-        for (int month = 1; PlayerState.CombatPower < power && month <= MaxMonths; month++)
+        for (int month = 1; GameSession.CombatPower < power && month <= MaxMonths; month++)
         {
             int ships = month < FirstMonthWithMergedShips ? Ships.FirstMergedShip - 1 : GameNumbers.ShipCount;
             for (int ship = 1; ship <= ships; ship++)
                 UpgradeShip(ship, month);
-            PlayerState.RecalculateCombatPower(false, false);
+            EquippedLooks.RecalculateCombatPower(false, false);
         }
     }
 
@@ -152,11 +152,11 @@ public static class TypicalPlayers
         for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)
         {
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
-            PlayerState.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
+            HangarStock.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
         }
         if (ship > GameNumbers.DroneCount)
             return;
-        PlayerState.SetDroneOwned(ship);
-        PlayerState.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
+        HangarStock.SetDroneOwned(ship);
+        HangarStock.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
     }
 }

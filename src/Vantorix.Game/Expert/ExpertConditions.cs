@@ -46,7 +46,7 @@ static class ExpertConditions
             ExpertItemConditionId.HasNoHoming => !Ship.HasHomingWeapon,
             ExpertItemConditionId.WavesWithoutShip => BattleManager.Instance.WavesWithoutShipDrop >= value,
             ExpertItemConditionId.BossAlive => BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart),
-            ExpertItemConditionId.IsShipDropAllowed => !PlayerState.IsRandomShipMatch(),
+            ExpertItemConditionId.IsShipDropAllowed => !MatchRecords.IsRandomShipMatch(),
             _ => true,
         };
     }

@@ -45,7 +45,8 @@ static class ExpertEffects
     /// </summary>
     static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
-        [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyEmp(seconds),
+        [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.ApplyEmp(seconds),
         [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
         [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
@@ -141,7 +142,7 @@ static class ExpertEffects
             .Range(1, GameNumbers.DroneCount)
             .Reverse()
             .Where(static drone =>
-                drone != Battle.LeftDrone && drone != Battle.RightDrone && PlayerState.GetDroneOwned(drone) > 0
+                drone != Battle.LeftDrone && drone != Battle.RightDrone && HangarStock.GetDroneOwned(drone) > 0
             );
 
     static void SummonDrone(int drone)
@@ -152,7 +153,7 @@ static class ExpertEffects
 
     static void DropShip()
     {
-        if (PlayerState.IsSkinMission || PlayerState.IsDroneMission)
+        if (GameSession.IsSkinMission || GameSession.IsDroneMission)
             return;
         BattleManager.DropRandomOwnedShip(AboveField);
         Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);

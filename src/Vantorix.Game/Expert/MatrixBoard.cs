@@ -69,7 +69,7 @@ public static class MatrixBoard
 
     public static int PriceOf(int turns) => BulkCrystals[Math.Clamp(turns, 1, BulkCrystals.Length) - 1];
 
-    public static TimeSpan TimeUntilRenewal => PlayerState.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
+    public static TimeSpan TimeUntilRenewal => Counters.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
 
     /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
@@ -91,7 +91,7 @@ public static class MatrixBoard
             bool isCommon = RanksBySlot[slot] == MatrixRank.RANK_C;
             SetItem(slot, isCommon ? DrawCommonItem(unusedRanges) : DrawRareItem(slot));
         }
-        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
+        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
     }
 
     static MatrixItem DrawCommonItem(List<(int From, int To)> unusedRanges)
@@ -133,7 +133,7 @@ public static class MatrixBoard
             return new MatrixPrize(slot, item.Reward, item.BonusBooster, item);
         }
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        RewardType reward = item is { IsOwned: false } ? item.Reward : PlayerState.DrawRandomStone();
+        RewardType reward = item is { IsOwned: false } ? item.Reward : EvolveStoneStock.DrawRandomStone();
         RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
         return new MatrixPrize(slot, granted, RewardType.NONE, null);
     }

@@ -36,14 +36,14 @@ public sealed record MatrixItem(
         );
 
     public static IReadOnlyList<MatrixItem> OfRank(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? [.. PlayerState.DrawableExpertItems.Select(OfExpert)] : ItemsByRank[rank];
+        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.DrawableExpertItems.Select(OfExpert)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
         if (rank != MatrixRank.EXPERT_ITEM)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
-        return PlayerState.RewardOfExpertItem(id) == 0 ? null : OfExpert(id);
+        return ExpertDraws.RewardOfExpertItem(id) == 0 ? null : OfExpert(id);
     }
 
     public static MatrixItem? Find(RewardType reward) =>
@@ -55,7 +55,7 @@ public sealed record MatrixItem(
         new(
             MatrixRank.EXPERT_ITEM,
             (int)kind,
-            PlayerState.RewardOfExpertItem(kind),
+            ExpertDraws.RewardOfExpertItem(kind),
             Inventory.ExpertItemPiecesByRarity[^1]
         );
 
@@ -64,7 +64,7 @@ public sealed record MatrixItem(
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => Pieces > 0;
 
-    public int CollectedPieces => PlayerState.GetMatrixPieces((int)Rank, Number);
+    public int CollectedPieces => MatrixStock.GetMatrixPieces((int)Rank, Number);
 
     /// <summary>Pieces needed for the next unlock.</summary>
     public int NeededPieces => IsExpert ? Inventory.ExpertItemPiecesByRarity[NextRarity] : Pieces;
@@ -114,7 +114,7 @@ public sealed record MatrixItem(
     /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)
     {
-        PlayerState.AddMatrixPieces((int)Rank, Number, amount);
+        MatrixStock.AddMatrixPieces((int)Rank, Number, amount);
         if (IsComplete)
             Unlock(source, bindingToken);
     }

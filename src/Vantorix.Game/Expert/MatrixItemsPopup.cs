@@ -25,7 +25,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         );
     }
 
-    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(PlayerState.PossibleItems(rank));
+    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(ExpertDraws.PossibleItems(rank));
 
     public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {

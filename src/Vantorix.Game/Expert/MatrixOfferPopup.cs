@@ -45,7 +45,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         if (
             !BattleManager.Instance.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel
-            || GameRandom.Range(0, 100) >= PlayerState.MatrixOfferPercent
+            || GameRandom.Range(0, 100) >= OperatorSettings.MatrixOfferPercent
         )
             return null;
         int roll = GameRandom.Range(0, 100);
@@ -55,7 +55,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             roll -= Packs[pack].Chance;
             pack++;
         }
-        if (PlayerState.GetMatrixOffersToday(pack) >= Packs[pack].MaxPerDay)
+        if (MatrixStock.GetMatrixOffersToday(pack) >= Packs[pack].MaxPerDay)
             return null;
         bool hasIncompleteItem = DrawItem(Packs[pack].Rank) != null;
         return hasIncompleteItem ? (MatrixPack)pack : null;
@@ -70,14 +70,14 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     /// would help nobody.
     /// </summary>
     static MatrixItem[] IncompleteItems(MatrixRank rank) =>
-        [.. PlayerState.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+        [.. ExpertDraws.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     /// <summary>Offers a pack. Returns a function that tells whether the offer has been closed.</summary>
     public Func<bool> ShowOffer(MatrixPack kind)
     {
         pack = kind;
         offeredItem = DrawItem(Packs[(int)kind].Rank)!;
-        PlayerState.CountMatrixOffer((int)kind);
+        MatrixStock.CountMatrixOffer((int)kind);
         AnalyticsManager.Instance.ReportMatrixOfferShown(1, kind);
         ShowOnTop();
         return static () => !HasInstance;

@@ -141,7 +141,7 @@ public sealed class MatrixPage : Component
 
     void TakeTurns(int turns, int kind, string name, string token)
     {
-        PlayerState.CountMatrixTurn(name);
+        MatrixStock.CountMatrixTurn(name);
         AnalyticsManager.Instance.ReportMatrixOpened(name);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatrixRun(kind, turns, token);

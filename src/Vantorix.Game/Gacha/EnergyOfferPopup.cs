@@ -34,7 +34,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void UpdateFreeEnergyButton()
     {
         DateTime now = TrustedTime.Instance.Now;
-        nextFreeEnergyTime = PlayerState.ReadTimestamp(SaveKeys.FreeEnergyCooldownEnd, now);
+        nextFreeEnergyTime = Counters.ReadTimestamp(SaveKeys.FreeEnergyCooldownEnd, now);
         FreeEnergyButton.Interactable = nextFreeEnergyTime <= now;
         FreeEnergyCountdownText.Value = "";
     }
@@ -53,7 +53,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void BuyEnergy()
     {
         SoundManager.PlayClick();
-        if (PlayerState.GetEnergy() + BoughtEnergy > PlayerState.MaxOwnedEnergy)
+        if (PlayerEnergy.GetEnergy() + BoughtEnergy > PlayerEnergy.MaxOwnedEnergy)
             ToastManager.Instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);
@@ -63,14 +63,14 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
 
     static void GrantEnergy(int energy, EnergySource source)
     {
-        PlayerState.AddOrSpendEnergy(energy, source);
+        PlayerEnergy.AddOrSpendEnergy(energy, source);
         RewardPopup.Instance.Show(new RewardList().Show(RewardType.ENERGY, energy));
     }
 
     void ClaimFreeEnergy()
     {
         SoundManager.PlayClick();
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         if (FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(GrantFreeEnergy(), FreeRewardPlace.BonusEnergy);
     }
@@ -78,7 +78,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     /// <summary>Also runs if the popup was closed in the meantime.</summary>
     IEnumerator GrantFreeEnergy()
     {
-        PlayerState.WriteTimestamp(
+        Counters.WriteTimestamp(
             SaveKeys.FreeEnergyCooldownEnd,
             TrustedTime.Instance.Now.AddSeconds(FreeEnergyCooldownSeconds)
         );

@@ -22,9 +22,9 @@ public sealed class EnergyRegeneration : Component
 
     DateTime nextPointTime;
 
-    static TimeSpan TimePerPoint => TimeSpan.FromSeconds(Math.Max(1, PlayerState.SecondsPerEnergy));
+    static TimeSpan TimePerPoint => TimeSpan.FromSeconds(Math.Max(1, OperatorSettings.SecondsPerEnergy));
 
-    static bool IsFull => PlayerState.GetEnergy() >= GameNumbers.MaxEnergy;
+    static bool IsFull => PlayerEnergy.GetEnergy() >= GameNumbers.MaxEnergy;
 
     /// <summary>
     /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such
@@ -32,9 +32,9 @@ public sealed class EnergyRegeneration : Component
     /// </summary>
     public static bool RegenerateAndCheckEnergy(int needed)
     {
-        if (PlayerState.GetEnergy() < needed)
+        if (PlayerEnergy.GetEnergy() < needed)
             GrantDueEnergy();
-        return PlayerState.GetEnergy() >= needed;
+        return PlayerEnergy.GetEnergy() >= needed;
     }
 
     protected override void Wake() => current = this;
@@ -54,24 +54,24 @@ public sealed class EnergyRegeneration : Component
     static DateTime GrantDueEnergy()
     {
         DateTime now = TrustedTime.Instance.Now;
-        DateTime intervalStart = PlayerState.ReadTimestamp(IntervalStartKey, now);
+        DateTime intervalStart = Counters.ReadTimestamp(IntervalStartKey, now);
         if (IsFull)
             return intervalStart;
         long points = Math.Max(0, (now - intervalStart).Ticks / TimePerPoint.Ticks);
         if (points > 0)
-            PlayerState.AddOrSpendEnergy((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerState.GetEnergy()));
+            PlayerEnergy.AddOrSpendEnergy((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerEnergy.GetEnergy()));
         bool wasClockSetBack = intervalStart > now;
         intervalStart = wasClockSetBack ? now : intervalStart + points * TimePerPoint;
-        PlayerState.WriteTimestamp(IntervalStartKey, intervalStart);
+        Counters.WriteTimestamp(IntervalStartKey, intervalStart);
         return intervalStart;
     }
 
     /// <summary>Starts the countdown to the next point. Called when the energy is no longer full.</summary>
-    public static void StartInterval() => PlayerState.WriteTimestamp(IntervalStartKey, TrustedTime.Instance.Now);
+    public static void StartInterval() => Counters.WriteTimestamp(IntervalStartKey, TrustedTime.Instance.Now);
 
     public void ShowEnergy()
     {
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         if (EnergyText != null)
             EnergyText.Value = energy.ToString(CultureInfo.InvariantCulture);
         if (EnergyBar != null)

@@ -27,18 +27,18 @@ public sealed partial class GachaPopup
 
     void InitialiseEvent()
     {
-        EventQuestsButton.GameObject.SetActive(PlayerState.IsSpinEventRunning);
+        EventQuestsButton.GameObject.SetActive(GameSession.IsSpinEventRunning);
         EventQuestsButton.OnClick.SetOnlyListener(OpenEventQuests);
         CloseEventQuestsButton.OnClick.SetOnlyListener(CloseEventQuests);
         EventCrystalTurnButton.OnClick.SetOnlyListener(ClickEventCrystalTurn);
         EventTicketTurnButton.OnClick.SetOnlyListener(ClickEventTicketTurn);
         UpdateEventButtons();
-        if (!PlayerState.IsSpinEventRunning)
+        if (!GameSession.IsSpinEventRunning)
             return;
         ShowEventQuests();
-        if (PlayerState.GetSpinEventExplained() != 0)
+        if (SpinCounters.GetSpinEventExplained() != 0)
             return;
-        PlayerState.SetSpinEventExplained(1);
+        SpinCounters.SetSpinEventExplained(1);
         OpenEventQuests();
     }
 
@@ -68,11 +68,11 @@ public sealed partial class GachaPopup
 
     void UpdateEventButtons()
     {
-        EventBadge.SetActive(PlayerState.IsSpinEventRunning && !isEventWheelOpen);
+        EventBadge.SetActive(GameSession.IsSpinEventRunning && !isEventWheelOpen);
         EventCrystalTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
         EventTicketTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
         PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventTurnPrice);
-        EventTicketCountText.Value = "x" + PlayerState.GetSpinEventTickets();
+        EventTicketCountText.Value = "x" + SpinCounters.GetSpinEventTickets();
     }
 
     void ClickEventCrystalTurn()
@@ -94,12 +94,12 @@ public sealed partial class GachaPopup
     {
         if (IsTurning)
             return;
-        if (PlayerState.GetSpinEventTickets() < 1)
+        if (SpinCounters.GetSpinEventTickets() < 1)
         {
             OpenEventQuests();
             return;
         }
-        PlayerState.AddSpinEventTickets(-1);
+        SpinCounters.AddSpinEventTickets(-1);
         TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
     }
 
@@ -134,7 +134,7 @@ public sealed partial class GachaPopup
         for (int i = 0; i < EventQuestRows.Count; i++)
             EventQuestRows[i].Show(i + 1, this);
         EventRedDot.SetActive(EventQuestRows.Exists(static quest => quest.CanClaim));
-        EventTicketCountText.Value = "x" + PlayerState.GetSpinEventTickets();
+        EventTicketCountText.Value = "x" + SpinCounters.GetSpinEventTickets();
     }
 
     void OpenEventQuests()
@@ -149,7 +149,7 @@ public sealed partial class GachaPopup
 
     void ShowEventCountdown()
     {
-        int secondsLeft = PlayerState.SpinEventSecondsLeft;
+        int secondsLeft = SpinCounters.SpinEventSecondsLeft;
         string text =
             secondsLeft > 0
                 ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
@@ -183,12 +183,12 @@ public sealed class WheelEventQuestRow : Component
     public void Show(int number, GachaPopup popup)
     {
         questNumber = number;
-        int usedEnergy = PlayerState.GetSpinEventEnergySpent();
+        int usedEnergy = SpinCounters.GetSpinEventEnergySpent();
         GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
         ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
-        DoneMark.SetActive(PlayerState.GetSpinQuestClaimed(questNumber) != 0);
+        DoneMark.SetActive(SpinCounters.GetSpinQuestClaimed(questNumber) != 0);
         ClaimButton.OnClick.SetOnlyListener(() => Claim(popup));
     }
 

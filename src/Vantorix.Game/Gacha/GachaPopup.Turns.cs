@@ -40,7 +40,7 @@ public sealed partial class GachaPopup
     public Text TurnsLeftText = null!;
     public Text FreeTurnCountdownText = null!;
 
-    internal static bool HasStrongFleet => PlayerState.CombatPower > StrongFleetPower;
+    internal static bool HasStrongFleet => GameSession.CombatPower > StrongFleetPower;
 
     /// <summary>
     /// The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its
@@ -61,7 +61,7 @@ public sealed partial class GachaPopup
         get
         {
             int fullPrice = HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice;
-            return fullPrice / 100 * (100 - DiscountPercentOfVip(PlayerState.VipLevel));
+            return fullPrice / 100 * (100 - DiscountPercentOfVip(VipStatus.VipLevel));
         }
     }
 
@@ -70,7 +70,7 @@ public sealed partial class GachaPopup
 
     /// <summary>Seconds until the next free turn.</summary>
     public static int SecondsBetweenFreeTurns(int vip) =>
-        vip >= 2 ? PlayerState.SecondsBetweenFreeSpins * 3 / 4 : PlayerState.SecondsBetweenFreeSpins;
+        vip >= 2 ? OperatorSettings.SecondsBetweenFreeSpins * 3 / 4 : OperatorSettings.SecondsBetweenFreeSpins;
 
     void InitialiseLuckyWheel()
     {
@@ -90,8 +90,8 @@ public sealed partial class GachaPopup
     /// </summary>
     void UpdateTurnButtons()
     {
-        bool isFree = PlayerState.GetFreeSpinUsed() == 0 && PlayerState.SecondsUntilFreeSpin <= 0;
-        bool isSecondFree = !isFree && PlayerState.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool isFree = SpinCounters.GetFreeSpinUsed() == 0 && GameSession.SecondsUntilFreeSpin <= 0;
+        bool isSecondFree = !isFree && SpinCounters.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
         bool canTurn = !IsTurning && !isEventWheelOpen;
         FreeTurnButton.GameObject.SetActive(canTurn && isFree);
         SecondFreeTurnButton.GameObject.SetActive(canTurn && isSecondFree);
@@ -103,16 +103,16 @@ public sealed partial class GachaPopup
                 ButtonHeight
             );
         OwnTurnCountText.Value = Localize("spin_own", OwnTurns);
-        OwnTurnButton.Dim(PlayerState.GetSpinsLeftToday() < 1);
+        OwnTurnButton.Dim(SpinCounters.GetSpinsLeftToday() < 1);
         PlainPrice.Show(
             GoldPriceText,
             RewardType.GOLD,
             DiscountedTurnGoldPrice,
-            isOpen: PlayerState.GetSpinsLeftToday() > 0
+            isOpen: SpinCounters.GetSpinsLeftToday() > 0
         );
         TurnsLeftText.Value = isEventWheelOpen
             ? Localize("spin_event_left", EventTurnCount - eventTurnsTaken)
-            : Localize("txt_remain_today", PlayerState.GetSpinsLeftToday());
+            : Localize("txt_remain_today", SpinCounters.GetSpinsLeftToday());
         FreeTurnCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
         if (SecondFreeTurnButton.GameObject.IsActiveItself)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
@@ -120,18 +120,18 @@ public sealed partial class GachaPopup
 
     void UpdateFreeTurnCountdown()
     {
-        if (PlayerState.SecondsUntilFreeSpin > 0)
+        if (GameSession.SecondsUntilFreeSpin > 0)
         {
             FreeTurnCountdownText.Value = Localize(
                 "txt_get_next_spin",
-                $"{PlayerState.SecondsUntilFreeSpin / 60:D2}:{PlayerState.SecondsUntilFreeSpin % 60:D2}"
+                $"{GameSession.SecondsUntilFreeSpin / 60:D2}:{GameSession.SecondsUntilFreeSpin % 60:D2}"
             );
             return;
         }
-        if (PlayerState.GetFreeSpinUsed() == 0 || IsTurning)
+        if (SpinCounters.GetFreeSpinUsed() == 0 || IsTurning)
             return;
-        PlayerState.SetFreeSpinUsed(0);
-        PlayerState.SetExtraFreeSpinUsed(0);
+        SpinCounters.SetFreeSpinUsed(0);
+        SpinCounters.SetExtraFreeSpinUsed(0);
         UpdateTurnButtons();
     }
 
@@ -140,7 +140,7 @@ public sealed partial class GachaPopup
     /// </summary>
     static bool CheckDailyTurns()
     {
-        if (PlayerState.GetSpinsLeftToday() > 0)
+        if (SpinCounters.GetSpinsLeftToday() > 0)
             return true;
         ToastManager.Instance.Show(Localize("msg_out_of_turn"));
         return false;
@@ -150,7 +150,7 @@ public sealed partial class GachaPopup
     {
         if (IsTurning || OwnTurns < 1 || !CheckDailyTurns())
             return;
-        PlayerState.UseSpinOfToday();
+        SpinCounters.UseSpinOfToday();
         OwnTurns--;
         TakeTurn(TurnKind.Own);
     }
@@ -164,17 +164,17 @@ public sealed partial class GachaPopup
             PurchasePopup.OfferMissingGold(DiscountedTurnGoldPrice);
             return;
         }
-        PlayerState.UseSpinOfToday();
+        SpinCounters.UseSpinOfToday();
         TakeTurn(TurnKind.Gold);
     }
 
     void ClickFree()
     {
-        if (IsTurning || PlayerState.SecondsUntilFreeSpin > 0 || PlayerState.GetFreeSpinUsed() != 0)
+        if (IsTurning || GameSession.SecondsUntilFreeSpin > 0 || SpinCounters.GetFreeSpinUsed() != 0)
             return;
-        PlayerState.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(PlayerState.VipLevel);
+        GameSession.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(VipStatus.VipLevel);
         PlayerState.SaveFreeSpinCountdown();
-        PlayerState.SetFreeSpinUsed(1);
+        SpinCounters.SetFreeSpinUsed(1);
         FreeRewards.CountForQuests();
         TakeTurn(TurnKind.Free);
     }
@@ -183,15 +183,15 @@ public sealed partial class GachaPopup
     {
         if (IsTurning)
             return;
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         FreeRewards.GrantIfEnabled(TakeSecondFreeTurn(), FreeRewardPlace.Spin);
     }
 
     /// <summary>If the player has closed the wheel meanwhile, the turn is added to the stock.</summary>
     IEnumerator TakeSecondFreeTurn()
     {
-        PlayerState.SetExtraFreeSpinUsed(1);
-        PlayerState.CountFreeRewardToday();
+        SpinCounters.SetExtraFreeSpinUsed(1);
+        FreeRewardCounters.CountFreeRewardToday();
         if (this.IsAlive() && IsShown)
             TakeTurn(TurnKind.SecondFree);
         else
@@ -235,11 +235,13 @@ public sealed partial class GachaPopup
         int place = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
         WheelSlot slot = LuckyWheelTable.Slots[place];
         RewardList gift = new();
-        bool opensEvent = PlayerState.IsSpinEventRunning && slot.IsShip;
+        bool opensEvent = GameSession.IsSpinEventRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =
-                kind == TurnKind.Free && PlayerState.VipLevel < 1 && GameRandom.Chance(PlayerState.DoubledSpinPercent);
+                kind == TurnKind.Free
+                && VipStatus.VipLevel < 1
+                && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
             GrantPrize(slot.Good, gift, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)

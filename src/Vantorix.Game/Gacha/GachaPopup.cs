@@ -38,7 +38,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         set
         {
             isTurning = value;
-            if (PlayerState.IsHomeScreenOpen)
+            if (GameSession.IsHomeScreenOpen)
                 HomeScreen.Instance.IsWheelTurning = value;
         }
     }
@@ -53,7 +53,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     protected override void Start()
     {
-        PlayerState.IsWheelPopupOpen = true;
+        GameSession.IsWheelPopupOpen = true;
         CloseButton.OnClick.SetOnlyListener(Hide);
         WheelTab.Button.OnClick.SetOnlyListener(() => ClickTab(Page.Spin));
         ChestTab.Button.OnClick.SetOnlyListener(() => ClickTab(Page.Chest));
@@ -77,8 +77,8 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     protected override void OnDestroy()
     {
-        PlayerState.IsWheelPopupOpen = false;
-        if (PlayerState.IsHomeScreenOpen)
+        GameSession.IsWheelPopupOpen = false;
+        if (GameSession.IsHomeScreenOpen)
         {
             HomeScreen.Instance.IsWheelTurning = HomeScreen.Instance.IsChestOpening = false;
             HomeScreen.Instance.SetAvatarVisible(true);
@@ -124,7 +124,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     /// <summary>The number of free chests and turns that are available.</summary>
     public static int FreeOpenings =>
-        Chests.OpenableKindCount + (PlayerState.SecondsUntilFreeSpin <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
+        Chests.OpenableKindCount + (GameSession.SecondsUntilFreeSpin <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
 
     static bool HasFreeMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.NextCampaignLevel >= MatrixUnlockLevel;
 

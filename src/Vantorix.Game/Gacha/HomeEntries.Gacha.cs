@@ -9,8 +9,8 @@ public static partial class HomeEntries
         SpritePalette = static () => GachaPopup.Palette,
         NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
-            PlayerState.IsSpinEventRunning
-                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft))
+            GameSession.IsSpinEventRunning
+                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(SpinCounters.SpinEventSecondsLeft))
                 : "",
         OpenAction = static () =>
         {

@@ -10,17 +10,17 @@ static class WheelEvent
 
     /// <summary>Quests are numbered from 1.</summary>
     public static bool CanClaim(int quest) =>
-        PlayerState.GetSpinEventEnergySpent() >= RequiredEnergy[quest - 1]
-        && PlayerState.GetSpinQuestClaimed(quest) == 0;
+        SpinCounters.GetSpinEventEnergySpent() >= RequiredEnergy[quest - 1]
+        && SpinCounters.GetSpinQuestClaimed(quest) == 0;
 
     public static bool HasUnclaimedTicket =>
-        PlayerState.IsSpinEventRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
+        GameSession.IsSpinEventRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
 
     public static RewardList? Claim(int quest)
     {
         if (!CanClaim(quest))
             return null;
-        PlayerState.SetSpinQuestClaimed(quest, 1);
+        SpinCounters.SetSpinQuestClaimed(quest, 1);
         return new RewardList().Grant(RewardType.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
     }
 
@@ -30,25 +30,25 @@ static class WheelEvent
     /// </summary>
     internal static void ClosePastSeason()
     {
-        PlayerState.StartOrEndSpinEvent();
+        SpinCounters.StartOrEndSpinEvent();
         string lastSeason = SaveData.GetString(SeasonKey);
-        string season = PlayerState.IsSpinEventRunning ? PlayerState.SpinSeasonKey("") : "";
+        string season = GameSession.IsSpinEventRunning ? SpinCounters.SpinSeasonKey("") : "";
         if (lastSeason == season)
             return;
         SaveData.SetString(SeasonKey, season);
         if (lastSeason == "")
             return;
         // Until this is null again, quests and tickets are those of the past season.
-        PlayerState.PastSpinSeason = lastSeason;
+        SpinCounters.PastSpinSeason = lastSeason;
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
-        while (PlayerState.GetSpinEventTickets() > 0)
+        while (SpinCounters.GetSpinEventTickets() > 0)
         {
             RewardList prize = new();
             WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(prize, TransactionSource.Spin);
             UnclaimedRewards.Add(prize);
-            PlayerState.AddSpinEventTickets(-1);
+            SpinCounters.AddSpinEventTickets(-1);
         }
-        PlayerState.PastSpinSeason = null;
+        SpinCounters.PastSpinSeason = null;
     }
 }

@@ -12,9 +12,9 @@ public static partial class HomeEntries
         {
             const int HasTarget = 1;
             (int ship, int drone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
-            PlayerState.RedDotShip = ship;
-            PlayerState.RedDotDrone = drone;
-            PlayerState.HangarTargetState = HasTarget;
+            GameSession.RedDotShip = ship;
+            GameSession.RedDotDrone = drone;
+            GameSession.HangarTargetState = HasTarget;
         },
         NewsCount = static () =>
             ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)

@@ -121,7 +121,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
         MarkSeen();
         if (Scene.Length == 0)
             return;
-        PlayerState.IsHomeScreenOpen = false;
+        GameSession.IsHomeScreenOpen = false;
         MapModes.LedToLastScene = CampaignMap.Instance != null;
         LoadingOverlay.LoadScene(Scene);
     }

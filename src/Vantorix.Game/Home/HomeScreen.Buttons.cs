@@ -25,20 +25,20 @@ public partial class HomeScreen
     static void ClickShip()
     {
         SoundManager.PlayClick();
-        PlayerState.ShipToShowInHangar = FavouriteShip.Shown.Ship;
-        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShipToShowInHangar = FavouriteShip.Shown.Ship;
+        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
         LoadingOverlay.LoadScene(HomeEntries.Hangar.Scene);
     }
 
     public void ClickCampaign()
     {
-        PlayerState.IsHomeScreenOpen = false;
+        GameSession.IsHomeScreenOpen = false;
         SoundManager.PlayClick();
         int starLevel = NextStarLevel;
         if (starLevel > 0)
         {
-            PlayerState.ShouldReturnToLevelMap = true;
-            PlayerState.LevelShownFirst = starLevel;
+            GameSession.ShouldReturnToLevelMap = true;
+            GameSession.LevelShownFirst = starLevel;
         }
         LoadingOverlay.LoadScene("ChoseLevel");
     }

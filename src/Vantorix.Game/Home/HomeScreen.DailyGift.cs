@@ -71,7 +71,7 @@ public partial class HomeScreen
     /// </summary>
     public static void StartDayInBackground()
     {
-        bool isFirstDay = PlayerState.HomeVisitCount <= 0 || SaveData.GetInt(GiftDayKey) == 0;
+        bool isFirstDay = GameSession.HomeVisitCount <= 0 || SaveData.GetInt(GiftDayKey) == 0;
         if (isFirstDay)
             return;
         bool isDayKnown = TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp;
@@ -140,7 +140,7 @@ public partial class HomeScreen
 
     /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
     public bool IsIdle =>
-        PopupManager.IsScreenFree && Announcement is not { IsAnnouncing: true } && !PlayerState.IsTutorialRunning;
+        PopupManager.IsScreenFree && Announcement is not { IsAnnouncing: true } && !GameSession.IsTutorialRunning;
 
     /// <summary>
     /// Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.

@@ -19,21 +19,21 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
 
     protected override void Start()
     {
-        PlayerState.EndTrial();
+        GameSession.EndTrial();
         ReportVipPoints();
-        PlayerState.EquipForBattle(false);
-        PlayerState.HandleFirstPurchase(false);
+        EquippedLooks.EquipForBattle(false);
+        VipStatus.HandleFirstPurchase(false);
         RetryOfferPopup.MovePrizeToStock();
-        PlayerState.GiftDroneForRetry = 0;
-        PlayerState.GiftShipForRetry = 0;
-        PlayerState.GiftSkinForRetry = 0;
-        if (PlayerState.HomeVisitCount == 0)
+        GameSession.GiftDroneForRetry = 0;
+        GameSession.GiftShipForRetry = 0;
+        GameSession.GiftSkinForRetry = 0;
+        if (GameSession.HomeVisitCount == 0)
             BeginSession();
-        PlayerState.LoadEvolveStages();
-        PlayerState.ApplyRemoteConfig();
-        PlayerState.ShipRecommendationPercent = 100;
-        PlayerState.HasJustPassedLevel = false;
-        PlayerState.IsHomeScreenOpen = true;
+        HangarStock.LoadEvolveStages();
+        OperatorSettings.ApplyRemoteConfig();
+        OperatorSettings.ShipRecommendationPercent = 100;
+        GameSession.HasJustPassedLevel = false;
+        GameSession.IsHomeScreenOpen = true;
         MapModes.LedToLastScene = false;
         SoundManager.Instance.PlayMenuMusic();
         BindButtons();
@@ -43,10 +43,10 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         // Creating an account in a popup, for example, gives the player a name.
         GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPlayer;
         SetAvatarVisible(true);
-        PlayerState.HomeVisitCount++;
-        if (PlayerState.HomeVisitCount > 1)
+        GameSession.HomeVisitCount++;
+        if (GameSession.HomeVisitCount > 1)
             StartupRequests.SendProfileIfChanged();
-        if (PlayerState.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
+        if (GameSession.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
             AnnounceNews();
         HomeShopActions.RunOnHomeScreen(this);
         GiftLink.Claim(this);
@@ -64,7 +64,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
             ModeInvitationPopup.InviteIfIdle(this);
     }
 
-    protected override void OnDestroy() => PlayerState.IsHomeScreenOpen = false;
+    protected override void OnDestroy() => GameSession.IsHomeScreenOpen = false;
 
     /// <summary>
     /// Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.
@@ -114,9 +114,9 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         int level = HomeEntries.NextCampaignLevel;
         Show(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         // Ships, wings and pilots can be won outside the hangar, too.
-        PlayerState.RecalculateCombatPower(false, false);
-        Show(CombatPowerText, Number(PlayerState.CombatPower));
-        Show(StarsText, PlayerState.CountAllStars().ToString(CultureInfo.InvariantCulture));
+        EquippedLooks.RecalculateCombatPower(false, false);
+        Show(CombatPowerText, Number(GameSession.CombatPower));
+        Show(StarsText, CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture));
         ShowSavingGoal();
         Show(PvpPointsText, Number(ProtectedData.Get(SaveKeys.PvpPoints)));
         PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameState.PvpUnlockLevel);

@@ -26,7 +26,7 @@ public sealed class HomeShip : Component
         // A popup, such as the shop or a wheel, may have given the player a better ship.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (shownLook != FavouriteShip.Shown || shownWings != PlayerState.GetEquippedWing())
+            if (shownLook != FavouriteShip.Shown || shownWings != EquippedLooks.GetEquippedWing())
                 Rebuild();
         };
     }
@@ -34,7 +34,7 @@ public sealed class HomeShip : Component
     void Build()
     {
         shownLook = FavouriteShip.Shown;
-        shownWings = PlayerState.GetEquippedWing();
+        shownWings = EquippedLooks.GetEquippedWing();
         ShipSkin.ForMenu(shownLook.Ship, shownLook.Skin, Transform);
         // Every player has the first pair, so it is not shown.
         if (shownWings > 1)
@@ -71,7 +71,7 @@ public sealed class HomeShip : Component
             GameObject drone = Templates.Create("Drone" + bestDrones[i], parent: Transform, active: false);
             DroneController controller = drone.Get<DroneController>()!;
             controller.Enabled = false;
-            controller.ApplySkin(PlayerState.DroneSkinsInBattle[bestDrones[i] - 1]);
+            controller.ApplySkin(GameSession.DroneSkinsInBattle[bestDrones[i] - 1]);
             controller.Look.TimeBar.GameObject.SetActive(false);
             drone.Transform.LocalScale = new Vector2(DroneSize);
             drone.SetActive(true);

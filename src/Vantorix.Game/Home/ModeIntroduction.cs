@@ -41,7 +41,7 @@ public sealed class ModeIntroduction : Component, IBackStep
     {
         if (ShouldSkipAll || !TextAndSaveKeys.TryGetValue(mode, out (string TextKey, string SaveKey) keys))
             return;
-        PlayerState.IsTutorialRunning = true;
+        GameSession.IsTutorialRunning = true;
         SaveData.SetInt(keys.SaveKey, 1);
         SpeechText.Value = Localize(keys.TextKey);
         Overlay.SetActive(true);
@@ -75,8 +75,8 @@ public sealed class ModeIntroduction : Component, IBackStep
         OverlayGroup.TweenAlpha(0, ClosingSeconds).RunWhilePaused();
         yield return Wait.RealSeconds(ClosingSeconds);
         Overlay.SetActive(false);
-        PlayerState.IsTutorialRunning = false;
+        GameSession.IsTutorialRunning = false;
     }
 
-    protected override void OnDestroy() => PlayerState.IsTutorialRunning = false;
+    protected override void OnDestroy() => GameSession.IsTutorialRunning = false;
 }

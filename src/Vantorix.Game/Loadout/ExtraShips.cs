@@ -34,11 +34,10 @@ public static class ExtraShips
     /// </summary>
     static bool canReturnShip;
 
-    public static int Stock(int ship) => Math.Max(0, PlayerState.GetExtraShipStock(ship));
+    public static int Stock(int ship) => Math.Max(0, HangarStock.GetExtraShipStock(ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
-    public static bool IsFree(int ship) =>
-        PlayerState.VipLevel >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
+    public static bool IsFree(int ship) => VipStatus.VipLevel >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
     public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
@@ -68,7 +67,7 @@ public static class ExtraShips
     public static int MinPriceOf(int ship)
     {
         bool canStartBattle = ship is >= FirstShip and <= LastShip;
-        if (!canStartBattle || PlayerState.VipLevel >= FreeVipLevelOf(ship))
+        if (!canStartBattle || VipStatus.VipLevel >= FreeVipLevelOf(ship))
             return 0;
         return GoldPrices[ship - FirstShip].ForOwner;
     }
@@ -82,7 +81,7 @@ public static class ExtraShips
         }
         if (Stock(ship) < 1)
             return false;
-        PlayerState.AddExtraShips(ship, -1);
+        HangarStock.AddExtraShips(ship, -1);
         Choose(ship, canRefund: true);
         return true;
     }
@@ -99,7 +98,7 @@ public static class ExtraShips
     static void Choose(int ship, bool canRefund)
     {
         ReturnSelected();
-        PlayerState.StartShipIndex = ship - 1;
+        GameSession.StartShipIndex = ship - 1;
         canReturnShip = canRefund;
         SaveData.SetInt(ReservationKey, canRefund ? ship : 0);
     }
@@ -115,22 +114,22 @@ public static class ExtraShips
     public static void RefundReservation()
     {
         int ship = SaveData.GetInt(ReservationKey);
-        if (PlayerState.StartShipIndex > 0 || ship <= 0)
+        if (GameSession.StartShipIndex > 0 || ship <= 0)
             return;
         ClearReservation();
-        PlayerState.AddExtraShips(ship, 1);
+        HangarStock.AddExtraShips(ship, 1);
     }
 
     public static void ClearSelection()
     {
-        PlayerState.StartShipIndex = 0;
+        GameSession.StartShipIndex = 0;
         canReturnShip = false;
     }
 
     public static void ReturnSelected()
     {
-        if (PlayerState.StartShipIndex > 0 && canReturnShip)
-            PlayerState.AddExtraShips(PlayerState.StartShipIndex + 1, 1);
+        if (GameSession.StartShipIndex > 0 && canReturnShip)
+            HangarStock.AddExtraShips(GameSession.StartShipIndex + 1, 1);
         ClearReservation();
         ClearSelection();
     }

@@ -15,8 +15,8 @@ static class LoadoutBoosters
             FreeFrom: NeverFree,
             Record: "RecordItemPowerUp",
             Used: "ItemBullet",
-            static () => PlayerState.HasPowerBooster,
-            static isOn => PlayerState.HasPowerBooster = isOn,
+            static () => GameSession.HasPowerBooster,
+            static isOn => GameSession.HasPowerBooster = isOn,
             [new("icons/booster-power")]
         ),
         new(
@@ -27,8 +27,8 @@ static class LoadoutBoosters
             FreeFrom: 9,
             Record: "RecordItemSuperPower",
             Used: "ItemSuper",
-            static () => PlayerState.HasSuperBooster,
-            static isOn => PlayerState.HasSuperBooster = isOn,
+            static () => GameSession.HasSuperBooster,
+            static isOn => GameSession.HasSuperBooster = isOn,
             [new("icons/booster-super")]
         ),
         new(
@@ -39,8 +39,8 @@ static class LoadoutBoosters
             FreeFrom: 10,
             Record: "RecordItemLife",
             Used: "ItemHeath",
-            static () => PlayerState.HasExtraLife,
-            static isOn => PlayerState.HasExtraLife = isOn,
+            static () => GameSession.HasExtraLife,
+            static isOn => GameSession.HasExtraLife = isOn,
             [new("icons/booster-life")]
         ),
         new(
@@ -57,8 +57,8 @@ static class LoadoutBoosters
                 new("icons/booster-bomb"),
                 new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
             ],
-            static variant => PlayerState.ActiveBombType = variant,
-            static () => PlayerState.ActiveBombType
+            static variant => GameSession.ActiveBombType = variant,
+            static () => GameSession.ActiveBombType
         ),
         new(
             RewardType.ITEM_SHIELD,
@@ -75,8 +75,8 @@ static class LoadoutBoosters
                 new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
                 new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.ITEM_SHIELD_FIRE),
             ],
-            static variant => PlayerState.ActiveShieldType = variant,
-            static () => PlayerState.ActiveShieldType
+            static variant => GameSession.ActiveShieldType = variant,
+            static () => GameSession.ActiveShieldType
         ),
         new(
             RewardType.ITEM_SLOW,
@@ -86,8 +86,8 @@ static class LoadoutBoosters
             FreeFrom: NeverFree,
             Record: null,
             Used: null,
-            static () => PlayerState.SlowMotionFuelInBattle > 0,
-            static isOn => PlayerState.SlowMotionFuelInBattle = isOn ? PlayerState.SlowMotionFuelOfBooster : 0,
+            static () => GameSession.SlowMotionFuelInBattle > 0,
+            static isOn => GameSession.SlowMotionFuelInBattle = isOn ? GameSession.SlowMotionFuelOfBooster : 0,
             [new("icons/booster-slow")]
         ),
     ];
@@ -110,8 +110,8 @@ static class LoadoutBoosters
             bool isSelected = booster.IsChosen() && !booster.IsWonForThisBattle;
             SaveData.SetInt(booster.Record + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
         }
-        if (loadout == "" && PlayerState.GiftShipForRetry == 0)
-            SavedStartingShip = PlayerState.StartShipIndex + 1;
+        if (loadout == "" && GameSession.GiftShipForRetry == 0)
+            SavedStartingShip = GameSession.StartShipIndex + 1;
     }
 
     /// <summary>
@@ -151,7 +151,7 @@ static class LoadoutBoosters
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreStartingShip()
     {
-        if (PlayerState.StartShipIndex != 0 || PlayerState.GiftShipForRetry != 0)
+        if (GameSession.StartShipIndex != 0 || GameSession.GiftShipForRetry != 0)
             return;
         int ship = SavedStartingShip;
         if (ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip)

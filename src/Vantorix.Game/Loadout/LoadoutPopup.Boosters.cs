@@ -39,14 +39,14 @@ public partial class LoadoutPopup
         for (int i = 0; i < BoosterButtons.Length; i++)
         {
             BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
-            BoosterButtons[i].Button.Interactable = !continuesRun || PlayerState.GetEndlessBoosterUsed(i) == 0;
+            BoosterButtons[i].Button.Interactable = !continuesRun || CampaignRecords.GetEndlessBoosterUsed(i) == 0;
         }
         AllBoostersButton.OnClick.SetOnlyListener(ClickAllBoosters);
         StartingShipButton.OnClick.SetOnlyListener(ClickStartingShip);
         ShowAvailableBoosters();
         StartingShipButton.Interactable = !continuesRun;
-        ShowStartingShip(PlayerState.StartShipIndex, PlayerState.StartShipIndex > 0);
-        if (!IsCampaign || PlayerState.GiftShipForRetry > 0)
+        ShowStartingShip(GameSession.StartShipIndex, GameSession.StartShipIndex > 0);
+        if (!IsCampaign || GameSession.GiftShipForRetry > 0)
             return;
         if (RetryHelp.Find(level) is { } help)
             HighlightHelp(help);
@@ -255,10 +255,10 @@ public partial class LoadoutPopup
         {
             ship = shipIndex + 1;
         }
-        else if (PlayerState.GiftShipForRetry > 0)
+        else if (GameSession.GiftShipForRetry > 0)
         {
-            ship = PlayerState.GiftShipForRetry;
-            skin = PlayerState.GiftSkinForRetry;
+            ship = GameSession.GiftShipForRetry;
+            skin = GameSession.GiftSkinForRetry;
         }
         StartingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");

@@ -22,7 +22,7 @@ public partial class LoadoutPopup
     DailyChallenge? challenge;
     bool isFreeTurn;
 
-    int ChallengeEnergy => PlayerState.CampaignEnergyCost * (selectedDifficulty + 1);
+    int ChallengeEnergy => PlayerEnergy.CampaignEnergyCost * (selectedDifficulty + 1);
 
     /// <summary>Returns the save key of the difficulty that was selected last.</summary>
     static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
@@ -31,7 +31,7 @@ public partial class LoadoutPopup
     {
         challenge = card;
         isFreeTurn = isFree;
-        PlayerState.ChallengeGood = card.Kind;
+        GameSession.ChallengeGood = card.Kind;
         ShowOnTop();
     }
 
@@ -85,8 +85,8 @@ public partial class LoadoutPopup
         SoundManager.PlayClick();
         LoadoutBoosters.ReturnAllToStock();
         isStarting = true;
-        PlayerState.ShipToShowInHangar = ship;
-        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShipToShowInHangar = ship;
+        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
@@ -114,12 +114,12 @@ public partial class LoadoutPopup
         PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         DailyChallenge.PaymentToken = token;
         BattleManager.PlayedLevel = (int)card.Kind;
-        PlayerState.StartShipIndex = ship - 1;
-        PlayerState.ChallengeDifficulty = selectedDifficulty;
-        PlayerState.ChallengeRewardAmount = 0;
-        PlayerState.ChallengeRewardGold = 0;
-        PlayerState.ChallengeRewardStones.Clear();
-        PlayerState.LuckyWaves.Clear();
+        GameSession.StartShipIndex = ship - 1;
+        GameSession.ChallengeDifficulty = selectedDifficulty;
+        GameSession.ChallengeRewardAmount = 0;
+        GameSession.ChallengeRewardGold = 0;
+        GameSession.ChallengeRewardStones.Clear();
+        GameSession.LuckyWaves.Clear();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(card.Kind, selectedDifficulty, 0, token);
         AnalyticsManager.Instance.ReportDailyChallengeStart(card.Kind.ToString());

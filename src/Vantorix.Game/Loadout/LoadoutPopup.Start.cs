@@ -15,7 +15,7 @@ public partial class LoadoutPopup
     public Image SavedRunShipImage = null!;
     public Image[] SavedRunLifeImages = [];
 
-    int endlessEnergyCost = PlayerState.EndlessEnergyCost;
+    int endlessEnergyCost = PlayerEnergy.EndlessEnergyCost;
 
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool startsNewRun;
@@ -36,7 +36,7 @@ public partial class LoadoutPopup
     void ClickStart()
     {
         SoundManager.PlayClick();
-        PlayerState.PauseFriendNotices();
+        DailySale.PauseFriendNotices();
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(RequiredEnergy))
             EnergyOfferPopup.Show();
         else if (sideBattle != null)
@@ -60,7 +60,7 @@ public partial class LoadoutPopup
             if (challenge != null)
                 return ChallengeEnergy;
             if (!isEndless)
-                return PlayerState.CampaignEnergyCost;
+                return PlayerEnergy.CampaignEnergyCost;
             return HasSavedRun ? 0 : endlessEnergyCost;
         }
     }
@@ -68,7 +68,7 @@ public partial class LoadoutPopup
     /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
     void RecommendThenPlay()
     {
-        bool mayRecommend = GameRandom.Range(0, 101) <= PlayerState.ShipRecommendationPercent;
+        bool mayRecommend = GameRandom.Range(0, 101) <= OperatorSettings.ShipRecommendationPercent;
         if (!mayRecommend)
         {
             PlayCampaign();
@@ -87,8 +87,8 @@ public partial class LoadoutPopup
     /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
     public void GoToHangar()
     {
-        PlayerState.ShouldReturnToLevelMap = true;
-        PlayerState.LevelShownFirst = level;
+        GameSession.ShouldReturnToLevelMap = true;
+        GameSession.LevelShownFirst = level;
         ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
@@ -111,7 +111,7 @@ public partial class LoadoutPopup
     {
         // The saved run already has its ship.
         ReturnStartingShip();
-        PlayerState.ActivatePilotsForFree();
+        PlayerEnergy.ActivatePilotsForFree();
         PayAndStartBattle(BattleMode.Endless, 0);
     }
 
@@ -121,14 +121,14 @@ public partial class LoadoutPopup
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
             if (LoadoutBoosters.All[i].IsChosen())
-                PlayerState.SetEndlessBoosterUsed(i, 1);
+                CampaignRecords.SetEndlessBoosterUsed(i, 1);
         }
     }
 
     internal static void ClearUsedInRun()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
-            PlayerState.SetEndlessBoosterUsed(i, 0);
+            CampaignRecords.SetEndlessBoosterUsed(i, 0);
     }
 
     /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
@@ -177,7 +177,7 @@ public partial class LoadoutPopup
         BattleManager.PlayedLevel = level;
         GameState.ShouldScrollToLevel = false;
         AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
-        PayAndStartBattle(BattleMode.Campaign, PlayerState.CampaignEnergyCost);
+        PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignEnergyCost);
     }
 
     /// <summary>
@@ -211,7 +211,7 @@ public partial class LoadoutPopup
         PaidEntry.AddPayment(PaidEntry.Loadout, discardedRun);
         if (energy > 0)
         {
-            PlayerState.AddOrSpendEnergy(-energy);
+            PlayerEnergy.AddOrSpendEnergy(-energy);
             PaidEntry.AddEnergy(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));

@@ -76,7 +76,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         if (isEndless)
             ShowEndless();
         else
-            EnergyText.Value = PlayerState.CampaignEnergyCost.ToString(CultureInfo.InvariantCulture);
+            EnergyText.Value = PlayerEnergy.CampaignEnergyCost.ToString(CultureInfo.InvariantCulture);
         ShowOnTop();
     }
 
@@ -108,7 +108,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
 
     protected override void Start()
     {
-        PlayerState.ShipToShowInHangar = 0;
+        GameSession.ShipToShowInHangar = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
         BattleManager.CampaignDifficultyIndex = 0;
         LoadoutBoosters.ReturnReserved();
@@ -117,7 +117,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
         HarderButton.OnClick.SetOnlyListener(() => ChangeDifficulty(1));
         CloseButton.GameObject.SetActive(!MustContinue);
-        ownedStars = PlayerState.CountAllStars();
+        ownedStars = CampaignRecords.CountAllStars();
         SideView.GameObject.SetActive(false);
         if (sideBattle != null)
             SetUpSideBattle(sideBattle);
@@ -183,7 +183,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         BossStoneHint.SetActive(selectedDifficulty == 0 && LevelLibrary.IsBossLevel(level));
         if (BossStoneHint.IsActiveItself)
         {
-            int stone = PlayerState.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
+            int stone = GameSession.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
             BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
             BossStoneImage.Color = Color.White.WithAlpha(Enemy.HasBossStone(level) ? 1 : 0.3f);
         }
@@ -200,8 +200,8 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         int divisor = StarsWon > selectedDifficulty ? 10 : 1;
         int gold = PilotManager.WithReadyPilots(
-            PlayerState.CampaignEnergyCost,
-            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, PlayerState.VipLevel)
+            PlayerEnergy.CampaignEnergyCost,
+            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, VipStatus.VipLevel)
         );
         int goldWithBonus = BattleManager.WithGoldBonus(gold);
         GoldText.Value = Number(goldWithBonus);
@@ -215,7 +215,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     static bool MustContinue =>
         BattleScreen.Instance.IsAlive()
         && ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutExit
-        && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost);
+        && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost);
 
     /// <summary>
     /// Closes the loadout and returns the boosters to stock. After a battle, this leads home, or to the screen of the

@@ -35,7 +35,7 @@ static class PlanetFleet
     {
         int[] ships = LoadOrChooseBest();
         Save(ships);
-        PlayerState.StartShipIndex = ships[0];
+        GameSession.StartShipIndex = ships[0];
         GameState.ReviveShipIndices[0] = ships[1];
         GameState.ReviveShipIndices[1] = ships[2];
     }

@@ -52,8 +52,8 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
     {
         SoundManager.PlayClick();
         // The battle starts with ship 1, or with a ship won for this try, if no other one is selected.
-        bool isDefault = ship < ExtraShips.FirstShip || ship == PlayerState.GiftShipForRetry;
-        bool isSelected = PlayerState.StartShipIndex == ship - 1;
+        bool isDefault = ship < ExtraShips.FirstShip || ship == GameSession.GiftShipForRetry;
+        bool isSelected = GameSession.StartShipIndex == ship - 1;
         if (isDefault)
         {
             ExtraShips.ReturnSelected();
@@ -64,7 +64,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
             return;
         }
         if (LoadoutPopup.HasInstance)
-            LoadoutPopup.Instance.ShowStartingShip(PlayerState.StartShipIndex, PlayerState.StartShipIndex > 0);
+            LoadoutPopup.Instance.ShowStartingShip(GameSession.StartShipIndex, GameSession.StartShipIndex > 0);
         Hide();
     }
 }
@@ -80,8 +80,8 @@ public sealed class StartingShipRow : Component
 
     public void Show(int ship, Action choose)
     {
-        int wonShip = PlayerState.GiftShipForRetry;
-        int selectedShip = PlayerState.StartShipIndex > 0 ? PlayerState.StartShipIndex + 1 : Math.Max(1, wonShip);
+        int wonShip = GameSession.GiftShipForRetry;
+        int selectedShip = GameSession.StartShipIndex > 0 ? GameSession.StartShipIndex + 1 : Math.Max(1, wonShip);
         bool isSelected = ship == selectedShip;
         bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
         bool isInStock = !isFree && ExtraShips.Stock(ship) > 0;

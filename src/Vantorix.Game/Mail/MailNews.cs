@@ -6,8 +6,8 @@ public static class MailNews
     static MailNews() =>
         World.OnReset(static () =>
         {
-            PlayerState.UnreadPersonalMails = 0;
-            PlayerState.UnreadGlobalMails = 0;
+            GameSession.UnreadPersonalMails = 0;
+            GameSession.UnreadGlobalMails = 0;
             ClanScreen.News = null;
             IsNewsLoaded = false;
         });
@@ -15,7 +15,7 @@ public static class MailNews
     /// <summary>Whether the server has reported the player's news in this run.</summary>
     public static bool IsNewsLoaded { get; private set; }
 
-    public static int UnreadCount => PlayerState.UnreadPersonalMails + PlayerState.UnreadGlobalMails;
+    public static int UnreadCount => GameSession.UnreadPersonalMails + GameSession.UnreadGlobalMails;
 
     public static void RequestNews() =>
         GameRequests.SendClanRequest(
@@ -32,8 +32,8 @@ public static class MailNews
 
     internal static void SetUnreadCounts(int personal, int global)
     {
-        PlayerState.UnreadPersonalMails = personal;
-        PlayerState.UnreadGlobalMails = global;
+        GameSession.UnreadPersonalMails = personal;
+        GameSession.UnreadGlobalMails = global;
         if (HomeScreen.HasInstance)
             HomeScreen.Instance.RefreshEntries();
     }

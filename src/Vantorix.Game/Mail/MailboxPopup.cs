@@ -25,7 +25,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     /// <summary>Opens the mailbox with personal mails, unless only the other tab has unread ones.</summary>
     public void Show()
     {
-        bool hasOnlyGlobalNews = PlayerState.UnreadPersonalMails == 0 && PlayerState.UnreadGlobalMails > 0;
+        bool hasOnlyGlobalNews = GameSession.UnreadPersonalMails == 0 && GameSession.UnreadGlobalMails > 0;
         openTab = hasOnlyGlobalNews ? MailTab.System : MailTab.User;
         Reload();
         ShowOnTop();
@@ -100,13 +100,13 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         shownRows.Fill(Rows, [.. mails.Select(RowEntryOf)]);
         int unreadCount = mails.Count(static mail => !mail.IsRead);
         MailNews.SetUnreadCounts(
-            openTab == MailTab.User ? unreadCount : PlayerState.UnreadPersonalMails,
-            openTab == MailTab.System ? unreadCount : PlayerState.UnreadGlobalMails
+            openTab == MailTab.User ? unreadCount : GameSession.UnreadPersonalMails,
+            openTab == MailTab.System ? unreadCount : GameSession.UnreadGlobalMails
         );
         unreadCountAtRequest = MailNews.UnreadCount;
         HomeEntries.Mail.MarkSeen();
-        Tabs[0].RedDot.SetActive(PlayerState.UnreadPersonalMails > 0);
-        Tabs[1].RedDot.SetActive(PlayerState.UnreadGlobalMails > 0);
+        Tabs[0].RedDot.SetActive(GameSession.UnreadPersonalMails > 0);
+        Tabs[1].RedDot.SetActive(GameSession.UnreadGlobalMails > 0);
     }
 
     ClanEntry RowEntryOf(MailMessage mail)

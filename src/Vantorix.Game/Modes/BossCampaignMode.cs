@@ -41,13 +41,13 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override void Replay() => BossRecord.Fight(Boss, BattleManager.BossDifficulty);
 
-    public override int ReplayEnergy => PlayerState.CampaignEnergyCost;
+    public override int ReplayEnergy => PlayerEnergy.CampaignEnergyCost;
 
     /// <summary>Returns to the same boss, since the next difficulty may have been unlocked.</summary>
     public override void ContinueAfterWin()
     {
-        PlayerState.ShouldReturnToBosses = true;
-        PlayerState.QuestBoss = Boss;
+        GameSession.ShouldReturnToBosses = true;
+        GameSession.QuestBoss = Boss;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

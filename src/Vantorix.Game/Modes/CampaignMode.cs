@@ -11,7 +11,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         {
             if (BattleManager.PlayedLevel != 0)
                 return base.ExitScene;
-            return PlayerState.IsEventTrial ? "Event" : "Upgrade";
+            return GameSession.IsEventTrial ? "Event" : "Upgrade";
         }
     }
 
@@ -39,7 +39,9 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
                 return null;
             return (
                 Localize("title_level_with_value", BattleManager.PlayedLevel),
-                Localize(DifficultyKeys[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)])
+                Localize(
+                    DifficultyKeys[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)]
+                )
             );
         }
     }
@@ -91,8 +93,8 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             : 0;
         if (starLevel > 0)
         {
-            PlayerState.ShouldReturnToLevelMap = true;
-            PlayerState.LevelShownFirst = starLevel;
+            GameSession.ShouldReturnToLevelMap = true;
+            GameSession.LevelShownFirst = starLevel;
         }
         BattleManager.PlayedLevel++;
         LoadingOverlay.LoadScene("ChoseLevel");

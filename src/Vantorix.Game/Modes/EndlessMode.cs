@@ -34,10 +34,7 @@ sealed class EndlessMode : BattleMode
     public override string? DefeatRemark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave();
-        List<string> lines =
-        [
-            passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1),
-        ];
+        List<string> lines = [passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1)];
         if (BossGold is { } gold)
             lines.Add(gold);
         int wavesToReward = StageOf(isWon: false).LastWave - passed;

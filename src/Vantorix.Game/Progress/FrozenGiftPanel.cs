@@ -55,13 +55,13 @@ public class FrozenGiftPanel : Component
         isOpened = false;
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
         GiftIndex = Math.Clamp(GiftIndex, 0, goldByGift.Length - 1);
-        PlayerState.IsFrozenGiftOpen = true;
+        GameSession.IsFrozenGiftOpen = true;
     }
 
     /// <summary>
     /// Tells the top bar that it can react to clicks again. The panel may also close without a click on it.
     /// </summary>
-    protected override void OnDisable() => PlayerState.IsFrozenGiftOpen = false;
+    protected override void OnDisable() => GameSession.IsFrozenGiftOpen = false;
 
     public void ClickOpen()
     {
@@ -69,7 +69,7 @@ public class FrozenGiftPanel : Component
         if (isOpened || !FreeRewards.AreEnabled())
             return;
         isOpened = true;
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         AnalyticsManager.Instance.ReportFrozenGiftClick(BattleManager.PlayedLevel);
         FreeRewards.GrantIfEnabled(GrantGift(isFree: false), FreeRewardPlace.FrozenGift);
     }

@@ -20,7 +20,7 @@ public sealed class ReviveGold
     public int ForHeroMode(int level)
     {
         const int LevelsPerPlanet = 10;
-        int levelAcrossPlanets = level + LevelsPerPlanet * (PlayerState.SelectedPlanet - 1);
+        int levelAcrossPlanets = level + LevelsPerPlanet * (GameSession.SelectedPlanet - 1);
         return PriceAt(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],

@@ -109,10 +109,10 @@ static class BattleCounts
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void GrantMedals(int boss, int difficulty)
     {
-        if (!PlayerState.IsMiniEventRunning(MiniEvent.BOSS_HUNTER))
+        if (!EvolveStoneStock.IsMiniEventRunning(MiniEvent.BOSS_HUNTER))
             return;
-        int medals = PlayerState.RollBossMedals(boss, difficulty);
-        PlayerState.AddBossMedals(medals);
+        int medals = CampaignRecords.RollBossMedals(boss, difficulty);
+        CampaignRecords.AddBossMedals(medals);
         BattleManager.Instance.EarnedBossMedals += medals;
     }
 }

@@ -56,8 +56,8 @@ public static partial class DailyGoldTasks
         RewardList rewards = new();
         SaveData.SetInt(ClaimKeys[tier], 1);
         bool isDoubled =
-            PlayerState.VipLevel >= QuestManager.VipForDoubleRewards
-            || GameRandom.Chance(PlayerState.DoubledDailyQuestPercent);
+            VipStatus.VipLevel >= QuestManager.VipForDoubleRewards
+            || GameRandom.Chance(OperatorSettings.DoubledDailyQuestPercent);
         int factor = isDoubled ? 2 : 1;
         rewards.Grant(RewardType.GOLD, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);
         bool isLastTier = tier == Prizes.Length - 1;

@@ -75,7 +75,7 @@ public sealed class HuntPanel : Component
         }
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
         SaveData.Save(false);
-        RewardPopup.Instance.ShouldShowEvent = PlayerState.IsBigEventActive;
+        RewardPopup.Instance.ShouldShowEvent = GameSession.IsBigEventActive;
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

@@ -20,11 +20,11 @@ public static partial class MissionTrack
         {
             _ = PeriodBackup.ActivateCurrentPeriod(WeekBackup, PayUnclaimed);
             DateTime now = TrustedTime.Instance.Now;
-            DateTime end = PlayerState.ReadTimestamp(WeekEndKey, default);
+            DateTime end = Counters.ReadTimestamp(WeekEndKey, default);
             TimeSpan left = end - now;
-            if (PlayerState.IsWithinWeek(left))
+            if (SpinCounters.IsWithinWeek(left))
                 return left;
-            TimeSpan week = TimeSpan.FromSeconds(PlayerState.WeekSeconds);
+            TimeSpan week = TimeSpan.FromSeconds(SpinCounters.WeekSeconds);
             bool wasClockSetBack = left > TimeSpan.Zero;
             StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
             return week;
@@ -44,7 +44,7 @@ public static partial class MissionTrack
             {
                 ResetAll();
                 SetPassBought(keptPass);
-                PlayerState.WriteTimestamp(WeekEndKey, endOfNewWeek);
+                Counters.WriteTimestamp(WeekEndKey, endOfNewWeek);
             }
         );
     }
@@ -86,6 +86,6 @@ public static partial class MissionTrack
         for (int gift = 1; gift <= GiftCount; gift++)
             ProtectedData.Set(SaveKeys.OnlineQuestGiftClaimed + gift, 0);
         SetPassBought(0);
-        SetRewardSkin((int)PlayerState.GetSkinOnSale());
+        SetRewardSkin((int)MatrixStock.GetSkinOnSale());
     }
 }

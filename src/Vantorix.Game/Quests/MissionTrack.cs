@@ -64,7 +64,7 @@ public static partial class MissionTrack
     public static WeeklySaleSkin GetRewardSkin()
     {
         if (ProtectedData.Get(SaveKeys.SkinMatrixQuestReward) == 0)
-            PlayerState.StartNextSkinSale();
+            MatrixStock.StartNextSkinSale();
         return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.SkinMatrixQuestReward);
     }
 

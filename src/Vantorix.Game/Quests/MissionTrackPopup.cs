@@ -146,7 +146,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     void GoToQuest(int kind, Action go)
     {
         if (kind == (int)BattlePassQuestKind.BossQuest)
-            PlayerState.QuestBoss = MissionTrack.FindUncountedBoss();
+            GameSession.QuestBoss = MissionTrack.FindUncountedBoss();
         HideAndOpen(go);
     }
 

@@ -31,7 +31,7 @@ static class ModeOfTheDay
         get
         {
             OtherMode[] playable = [.. Modes.Where(static mode => IsPlayable(mode.Entry))];
-            return playable.Length > 0 ? playable[PlayerState.GetDaysPlayed() % playable.Length] : null;
+            return playable.Length > 0 ? playable[PlayDays.GetDaysPlayed() % playable.Length] : null;
         }
     }
 
@@ -42,6 +42,6 @@ static class ModeOfTheDay
     {
         if (!entry.IsUnlocked)
             return false;
-        return entry != HomeEntries.SmallBosses || PlayerState.CountAllStars() >= MiniBossLadder.RequiredStarsOf(1);
+        return entry != HomeEntries.SmallBosses || CampaignRecords.CountAllStars() >= MiniBossLadder.RequiredStarsOf(1);
     }
 }

@@ -31,7 +31,7 @@ static class PendingHomeActions
             QuestManager quests = QuestManager.Instance;
             if (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix)
                 return GachaPopup.Show;
-            if (PlayerState.ShouldReturnToMiniBosses)
+            if (GameSession.ShouldReturnToMiniBosses)
                 return static () => MiniBossPopup.Instance.Show();
             return null;
         }

@@ -34,7 +34,7 @@ public static class QuestDestinations
             Load("ChoseLevel");
         })
         {
-            TunedLevel = static () => PlayerState.EndlessUnlockLevel,
+            TunedLevel = static () => OperatorSettings.EndlessUnlockLevel,
         },
         [QuestPlace.Pvp] = InScene("EndLessChose", GameState.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
@@ -80,8 +80,8 @@ public static class QuestDestinations
     /// </summary>
     static void OpenHangarForUpgrade()
     {
-        PlayerState.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
-        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
+        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
         Load("Upgrade");
     }
 
@@ -124,7 +124,7 @@ public static class QuestDestinations
 
     static void Load(string scene)
     {
-        PlayerState.IsHomeScreenOpen = false;
+        GameSession.IsHomeScreenOpen = false;
         PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(scene));
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class QuestScreen
     {
         if (Quests.OpenChestOf(board, chest) is not { } rewards)
             return;
-        RewardPopup.Instance.ShouldShowEvent |= PlayerState.IsBigEventActive;
+        RewardPopup.Instance.ShouldShowEvent |= GameSession.IsBigEventActive;
         SaveData.Save(false);
         RewardPopup.Instance.Show(rewards);
         Show();

@@ -47,27 +47,27 @@ public static class WeeklyHunt
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static bool IsDroneEvent => PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
+    static bool IsDroneEvent => EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
 
-    static int StoredStepNumber => Math.Min(PlayerState.GetCurrentWeeklyQuest(), Steps.Count);
+    static int StoredStepNumber => Math.Min(SpinCounters.GetCurrentWeeklyQuest(), Steps.Count);
 
     /// <summary>Number of the current step, from 1.</summary>
-    public static int StepNumber => IsOver ? PlayerState.WeeklyQuestCount : StoredStepNumber;
+    public static int StepNumber => IsOver ? SpinCounters.WeeklyQuestCount : StoredStepNumber;
 
     /// <summary>
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > PlayerState.WeeklyQuestCount
-        && PlayerState.GetWeeklyQuestItems() < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > SpinCounters.WeeklyQuestCount
+        && SpinCounters.GetWeeklyQuestItems() < Steps[StoredStepNumber - 1].TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
     {
         if (!IsUnlocked)
             return;
-        PlayerState.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewWeeklyQuestsIfDue();
         RestartForDroneEvent();
     }
 
@@ -82,12 +82,12 @@ public static class WeeklyHunt
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
-        PlayerState.StartNewQuestWeek();
+        SpinCounters.StartNewQuestWeek();
     }
 
     public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
 
-    public static int CollectedItems => Math.Min(PlayerState.GetWeeklyQuestItems(), CurrentStep.TargetItems);
+    public static int CollectedItems => Math.Min(SpinCounters.GetWeeklyQuestItems(), CurrentStep.TargetItems);
 
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
@@ -97,15 +97,15 @@ public static class WeeklyHunt
         get
         {
             DateTime end = IsOver
-                ? PlayerState.WeeklyQuestEnd
-                : PlayerState.ReadTimestamp(SaveKeys.WeeklyQuestUnlockTime, Now);
+                ? GameSession.WeeklyQuestEnd
+                : Counters.ReadTimestamp(SaveKeys.WeeklyQuestUnlockTime, Now);
             TimeSpan left = end - Now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
-    public static TimeSpan TimeUntilRestart => PlayerState.WeeklyQuestEnd - Now;
+    public static TimeSpan TimeUntilRestart => GameSession.WeeklyQuestEnd - Now;
 
     public static string RestartTimeText => Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntilRestart));
 
@@ -144,7 +144,7 @@ public static class WeeklyHunt
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
-    static int ItemKind => Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, ItemKindCount);
+    static int ItemKind => Math.Clamp(SpinCounters.GetWeeklyQuestSeries(), 1, ItemKindCount);
 
     public static Sprite? ItemSprite
     {
@@ -152,7 +152,7 @@ public static class WeeklyHunt
         {
             if (IsDroneEvent)
                 return Sprite.Load("pickups/quest-drone");
-            if (PlayerState.IsBigEventActive)
+            if (GameSession.IsBigEventActive)
                 return Sprite.Load("pickups/quest-event");
             return Sprite.Load($"pickups/quest-{ItemKind:00}");
         }
@@ -164,7 +164,7 @@ public static class WeeklyHunt
         {
             if (IsDroneEvent)
                 return Localize("hunt_item_drone");
-            if (PlayerState.IsBigEventActive)
+            if (GameSession.IsBigEventActive)
                 return Localize("hunt_item_event");
             return Localize(Steps[ItemKind - 1].ItemNameKey);
         }
@@ -175,9 +175,9 @@ public static class WeeklyHunt
     {
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
-        PlayerState.AddWeeklyQuestItems(1);
+        SpinCounters.AddWeeklyQuestItems(1);
         if (IsDroneEvent)
-            PlayerState.AddDroneEventItems(1);
+            EventCounters.AddDroneEventItems(1);
     }
 
     /// <summary>
@@ -205,7 +205,7 @@ public static class WeeklyHunt
         if (!CanClaim)
             return null;
         int step = StepNumber;
-        PlayerState.ResetWeeklyQuestItems();
+        SpinCounters.ResetWeeklyQuestItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         GameRequests.Instance.EarnClanPoints(
@@ -214,7 +214,7 @@ public static class WeeklyHunt
         );
         AnalyticsManager.Instance.ReportWeeklyQuestDone(step);
         RewardList rewards = new();
-        bool isDoubled = CanDouble(step) && GameRandom.Chance(PlayerState.DoubledWeeklyQuestPercent);
+        bool isDoubled = CanDouble(step) && GameRandom.Chance(OperatorSettings.DoubledWeeklyQuestPercent);
         Pay(step, TransactionSource.WeekyQuest, rewards);
         if (isDoubled)
             Pay(step, TransactionSource.WeekyQuestX2, rewards);
@@ -227,13 +227,13 @@ public static class WeeklyHunt
     /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
     /// the first steps.
     /// </summary>
-    static bool CanDouble(int step) => PlayerState.VipLevel < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
+    static bool CanDouble(int step) => VipStatus.VipLevel < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
         Prize[] prizes = PrizesOf(step);
         int tickets = prizes[0].Amount;
-        PlayerState.AddDroneTickets(tickets, true, rewards.BindingToken, source);
+        ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
         rewards.Show(RewardType.TICKET_MINISHIP, tickets);
         if (PaysSkinPieces(step))
             MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), prizes[1].Amount, rewards);
@@ -250,23 +250,23 @@ public static class WeeklyHunt
     static void MoveToNextStep(int step)
     {
         DateTime now = Now;
-        DateTime cooldownEnd = PlayerState.ReadTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now);
+        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now);
         bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        if (step >= PlayerState.WeeklyQuestCount)
+        if (step >= SpinCounters.WeeklyQuestCount)
         {
-            PlayerState.ResetCurrentWeeklyQuest();
+            SpinCounters.ResetCurrentWeeklyQuest();
             if (mustWait)
-                PlayerState.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, PlayerState.WeeklyQuestEnd);
+                Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, GameSession.WeeklyQuestEnd);
             else
-                PlayerState.StartNewQuestWeek();
+                SpinCounters.StartNewQuestWeek();
             return;
         }
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
-        PlayerState.AdvanceWeeklyQuest();
-        PlayerState.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
-        PlayerState.WriteTimestamp(
+        SpinCounters.AdvanceWeeklyQuest();
+        Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
+        Counters.WriteTimestamp(
             SaveKeys.WeeklyQuestCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(PlayerState.CooldownSecondsOfQuest(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(SpinCounters.CooldownSecondsOfQuest(step + 1)) : now
         );
     }
 }

@@ -231,8 +231,7 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static void KeepSettings(Action replace)
     {
-        bool hasBeenPlayed =
-            ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1;
+        bool hasBeenPlayed = ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1;
         string[] keptKeys = hasBeenPlayed ? [.. DeviceSettingKeys, SettingsChosenKey] : [];
         Dictionary<string, int> previousValues = keptKeys
             .Where(SaveData.OpenStore!.IntByKey.ContainsKey)

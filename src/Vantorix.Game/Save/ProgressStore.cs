@@ -33,7 +33,7 @@ public static class ProgressStore
     /// </summary>
     public static Func<PlayerProgress> TakeSnapshot()
     {
-        PlayerState.RecalculateCombatPower(fromStart: false, save: false);
+        EquippedLooks.RecalculateCombatPower(fromStart: false, save: false);
         SaveData store = SaveData.OpenStore!;
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);
@@ -118,7 +118,7 @@ public static class ProgressStore
             KeepHigherShipExperience(previousExperience);
         CorrectInvalidValues(data);
         SaveData.Save(checkLimit: false);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
     }
 
     /// <summary>Writes the values of a row. Those missing from the record get their default.</summary>
@@ -145,10 +145,7 @@ public static class ProgressStore
     {
         if (newValues == null)
             return;
-        string[] oldKeys =
-        [
-            .. table.Keys.Where(key => !listedKeys.Contains(key) && !SavedGameLayout.IsDeviceKey(key)),
-        ];
+        string[] oldKeys = [.. table.Keys.Where(key => !listedKeys.Contains(key) && !SavedGameLayout.IsDeviceKey(key))];
         foreach (string key in oldKeys)
             table.Remove(key);
         foreach ((string key, T value) in newValues)

@@ -206,7 +206,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     static bool IsSaveDue() =>
         hasUnsavedChanges
         && !BattleManager.IsPlaying
-        && (isUrgent || Time.NowIncludingPauses - lastSaveTime >= PlayerState.SecondsBetweenCloudSaves);
+        && (isUrgent || Time.NowIncludingPauses - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves);
 
     Action<bool, bool>[] TakeCallbacks()
     {
@@ -277,7 +277,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             PlayerId = id,
             Version = ServerIdentity.GetSaveVersion(id),
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            CombatPower = PlayerState.GetSavedCombatPower(),
+            CombatPower = EquippedLooks.GetSavedCombatPower(),
             InstallationId = ServerIdentity.InstallationId,
             SaveNumber = ServerIdentity.NextSaveStep(),
             SafeProgressDigest = CurrentPlayer.ReplaceableDigest,

@@ -39,8 +39,8 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
         AnalyticsManager.Instance.ReportFreeRewardEnd();
         AnalyticsManager.Instance.ReportFreeRewardTaken(placement);
         PlayStatistics.Instance.CountFreeReward();
-        PlayerState.CountFreeRewardOpened();
-        PlayerState.CountFreeRewardTaken();
+        FreeRewardCounters.CountFreeRewardOpened();
+        FreeRewardCounters.CountFreeRewardTaken();
         StartRoutine(routine);
     }
 }

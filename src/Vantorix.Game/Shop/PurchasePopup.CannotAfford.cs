@@ -21,7 +21,7 @@ public partial class PurchasePopup
     public static void OfferMissingGold(int goldCost)
     {
         int missing = goldCost - ProtectedData.Get(SaveKeys.Gold);
-        int price = PlayerState.GetCrystalsForMissingGold(goldCost);
+        int price = PlayerSegments.GetCrystalsForMissingGold(goldCost);
         if (missing <= 0)
             return;
         PurchasePopup dialog = Instance;

@@ -39,9 +39,9 @@ public partial class PurchasePopup
     static void OfferFreeGoldIfDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        bool isCooldownOver = PlayerState.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now;
+        bool isCooldownOver = Counters.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now;
         if (isCooldownOver && OfferPacing.TryStartFreeOffer(RewardType.GOLD))
-            PlayerState.OfferFreeGold();
+            DailySale.OfferFreeGold();
     }
 
     /// <summary>Called when the player declines to buy a pack of the missing resource.</summary>
@@ -58,9 +58,9 @@ public partial class PurchasePopup
         // The sale only appears in the list of offers, so something else can be shown now.
         bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing, false);
         if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.CRYSTAL))
-            PlayerState.OfferFreeCrystals();
+            DailySale.OfferFreeCrystals();
         else if (!hasSale)
-            PlayerState.OfferFriendInvitation();
+            DailySale.OfferFriendInvitation();
     }
 
     /// <summary>Whether the player has many pieces already, or the ship whose upgrades need them.</summary>
@@ -70,7 +70,7 @@ public partial class PurchasePopup
         {
             const int ManyPieces = 20;
             const int ShipOfPieces = 10;
-            return PlayerState.GetPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces);
+            return ItemStock.GetPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces);
         }
     }
 
@@ -110,7 +110,7 @@ public partial class PurchasePopup
         string token = GameUtilities.NewActionToken();
         if (resource == RewardType.GOLD)
         {
-            PlayerState.WriteTimestamp(
+            Counters.WriteTimestamp(
                 SaveKeys.FreeGoldCooldownEnd,
                 TrustedTime.Instance.Now.AddSeconds(FreeGoldCooldownSeconds())
             );

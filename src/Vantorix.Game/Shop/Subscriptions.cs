@@ -88,7 +88,7 @@ public static class Subscriptions
     public static bool IsActive(SubscriptionKind kind) =>
         SaveData.GetInt(Kinds[kind].FlagKey) == 1 && EndTimeOf(kind) > Now;
 
-    public static DateTime EndTimeOf(SubscriptionKind kind) => PlayerState.ReadTimestamp(kind.ToString(), Now);
+    public static DateTime EndTimeOf(SubscriptionKind kind) => Counters.ReadTimestamp(kind.ToString(), Now);
 
     public static int DaysLeft(SubscriptionKind kind) =>
         Math.Max(0, (int)Math.Ceiling((EndTimeOf(kind) - Now).TotalDays));
@@ -139,7 +139,7 @@ public static class Subscriptions
     public static void StartTerm(SubscriptionKind kind, RewardList rewards)
     {
         Kind subscription = Kinds[kind];
-        PlayerState.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
+        Counters.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
         SaveData.SetInt(subscription.FlagKey, 1);
         SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
@@ -152,7 +152,7 @@ public static class Subscriptions
     static RewardList GrantDailyGoods(SubscriptionKind kind, string token)
     {
         Kind subscription = Kinds[kind];
-        PlayerState.WriteTimestamp(LastPaymentKey(kind), Now);
+        Counters.WriteTimestamp(LastPaymentKey(kind), Now);
         SaveData.AddInt(subscription.PaidDaysKey, 1);
         int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
         return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
@@ -168,7 +168,7 @@ public static class Subscriptions
             bool isDue =
                 kind != SubscriptionKind.BattleSubscription
                 && IsActive(kind)
-                && PlayerState.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
+                && Counters.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
             RewardList award = GrantDailyGoods(kind, GameUtilities.NewActionToken());
@@ -224,7 +224,7 @@ public static class Subscriptions
             SubscriptionKind[] inactive = [.. order.Where(static kind => !IsActive(kind))];
             if (inactive.Length == 0)
                 return SubscriptionKind.Nothing;
-            return inactive[PlayerState.GetDaysPlayed() % inactive.Length];
+            return inactive[PlayDays.GetDaysPlayed() % inactive.Length];
         }
     }
 }

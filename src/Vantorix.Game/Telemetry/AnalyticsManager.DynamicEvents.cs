@@ -32,7 +32,7 @@ public partial class AnalyticsManager
     public void ReportFirstLevelWin(int level, int difficulty, int tries, int lastShip)
     {
         // The game estimates the player's skill from this.
-        PlayerState.SetTriesBeforeFirstWin(level, tries);
+        CampaignRecords.SetTriesBeforeFirstWin(level, tries);
         if (difficulty >= 0 && difficulty < FirstWinEvents.Length)
             RecordEvent(
                 FirstWinEvents[difficulty],

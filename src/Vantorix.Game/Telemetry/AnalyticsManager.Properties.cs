@@ -16,15 +16,15 @@ public partial class AnalyticsManager
         SetCombatPowerProperty();
         SetPieceProperty();
         SetVipProperty();
-        SetUserProperty("Star", NumberText(RoundToGroup(PlayerState.CountAllStars())));
+        SetUserProperty("Star", NumberText(RoundToGroup(CampaignRecords.CountAllStars())));
         SetLastPlayDayProperty();
         int tries = SaveData.GetInt("tryNowUser");
         if (tries != 0)
             SetUserProperty("TryUser", NumberText(tries));
-        SetUserProperty("SkillLevel", PlayerState.GetPlayerSkill());
-        SetInterest("GoldToday", "Gold", PlayerState.GetGoldInterest());
-        SetInterest("CrystalToday", "Crystal", PlayerState.GetCrystalInterest());
-        SetInterest("StoneToday", "Stone", PlayerState.GetStoneInterest());
+        SetUserProperty("SkillLevel", PlayerSegments.GetPlayerSkill());
+        SetInterest("GoldToday", "Gold", PlayerSegments.GetGoldInterest());
+        SetInterest("CrystalToday", "Crystal", PlayerSegments.GetCrystalInterest());
+        SetInterest("StoneToday", "Stone", PlayerSegments.GetStoneInterest());
         SetFreeRewardInterest();
     }
 
@@ -71,7 +71,8 @@ public partial class AnalyticsManager
     public void SetGoldProperty() =>
         SetUserProperty("Gold", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
 
-    public void SetCombatPowerProperty() => SetUserProperty("CP", NumberText(PlayerState.GetSavedCombatPower() / 1000));
+    public void SetCombatPowerProperty() =>
+        SetUserProperty("CP", NumberText(EquippedLooks.GetSavedCombatPower() / 1000));
 
     public void SetPieceProperty() => SetUserProperty("Piece", NumberText(ProtectedData.Get(SaveKeys.CardPieces)));
 

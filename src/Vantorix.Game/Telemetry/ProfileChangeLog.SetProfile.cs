@@ -47,7 +47,7 @@ public sealed partial class ProfileChangeLog
             (ProfileLogParameter.dt, reply.CorrectionJson[..Math.Min(MaxLoggedLength, reply.CorrectionJson.Length)])
         );
         SaveData.Save(false);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
     }
 
     /// <summary>Sets resources to the given totals, by reward id.</summary>
@@ -73,20 +73,20 @@ public sealed partial class ProfileChangeLog
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            if (PlayerState.GetEquippedSkin(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
-                PlayerState.SetEquippedSkin(ship, 0);
-            if (!Skins.IsOwned(ship, PlayerState.GetPvpSkin(ship)))
-                PlayerState.SetPvpSkin(ship, 0);
+            if (EquippedLooks.GetEquippedSkin(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
+                EquippedLooks.SetEquippedSkin(ship, 0);
+            if (!Skins.IsOwned(ship, EquippedLooks.GetPvpSkin(ship)))
+                EquippedLooks.SetPvpSkin(ship, 0);
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             if (
-                PlayerState.GetEquippedDroneSkin(drone) is var skin and > 0
-                && PlayerState.GetDroneSkinOwned(drone, skin) == 0
+                EquippedLooks.GetEquippedDroneSkin(drone) is var skin and > 0
+                && HangarStock.GetDroneSkinOwned(drone, skin) == 0
             )
-                PlayerState.SetEquippedDroneSkin(drone, 0);
-            if (!Drones.HasSkin(drone, PlayerState.GetPvpDroneSkin(drone)))
-                PlayerState.SetPvpDroneSkin(drone, 0);
+                EquippedLooks.SetEquippedDroneSkin(drone, 0);
+            if (!Drones.HasSkin(drone, EquippedLooks.GetPvpDroneSkin(drone)))
+                EquippedLooks.SetPvpDroneSkin(drone, 0);
         }
         PilotManager.RemoveUnownedCaptain();
         PilotManager.RemoveUnownedCoPilots();

@@ -9,7 +9,7 @@ public partial class ProfileChangeLog
         LogProductPurchase(
             new StorePurchase(product.Id, transaction),
             product.Dollars,
-            PlayerState.VipLevel,
+            VipStatus.VipLevel,
             product.Pack,
             product.Kind
         );

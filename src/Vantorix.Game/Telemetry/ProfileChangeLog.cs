@@ -73,7 +73,7 @@ public sealed partial class ProfileChangeLog : Component
                 SaveData.SetString(SettingsKey, text);
                 if (!received.ShouldShowWaitingChanges || Instance.UnsentCount < received.ShownWaitingChangesFrom)
                     return;
-                PlayerState.SetPendingChangesShown(1);
+                GameSettings.SetPendingChangesShown(1);
                 Instance
                     .GameObject.GetOrAdd<ProblemReportBehaviour>()
                     .ReportProblem("m: " + Instance.UnsentCount, PerformanceIssue.TooManyWaitingChanges);

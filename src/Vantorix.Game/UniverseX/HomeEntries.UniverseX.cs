@@ -7,6 +7,6 @@ public static partial class HomeEntries
         UnlockLevel = 23,
         NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,
         Scene = "UniverseXHome",
-        OpenAction = static () => PlayerState.CanDropQuestItems = false,
+        OpenAction = static () => GameSession.CanDropQuestItems = false,
     };
 }

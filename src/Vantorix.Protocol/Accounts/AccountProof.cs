@@ -27,13 +27,7 @@ public static class AccountProof
     static string DeriveProof(string account, string password)
     {
         byte[] salt = Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant());
-        byte[] proof = Rfc2898DeriveBytes.Pbkdf2(
-            password,
-            salt,
-            HashRounds,
-            HashAlgorithmName.SHA256,
-            ProofLength
-        );
+        byte[] proof = Rfc2898DeriveBytes.Pbkdf2(password, salt, HashRounds, HashAlgorithmName.SHA256, ProofLength);
         return Convert.ToHexString(proof);
     }
 }

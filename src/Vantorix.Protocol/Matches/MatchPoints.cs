@@ -103,9 +103,7 @@ public sealed class MatchPointsScore
     public int PointsToday { get; set; }
 }
 
-public sealed class ReportMatchPointsRequest()
-    : BaseRequest(GameRequestType.UpdatePvpLeaderboard),
-        IWithAccountSummary
+public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.UpdatePvpLeaderboard), IWithAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }

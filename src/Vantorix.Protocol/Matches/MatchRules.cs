@@ -125,10 +125,7 @@ public static class MatchRules
         if (racer.Exit != null || progress.ShipsLeft <= 0)
             return racer;
         double secondsSinceReport = Math.Clamp(now - progress.SecondsFlown, 0, MaxExtrapolatedSeconds);
-        return racer with
-        {
-            Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport },
-        };
+        return racer with { Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport } };
     }
 
     static Side[] FindTooFarBehind(Side[] ranking, double graceSeconds)
@@ -169,6 +166,7 @@ public static class MatchRules
         public bool HasLeft =>
             Array.TrueForAll(Racers, static racer => racer.Exit is MatchExit.Left or MatchExit.ConnectionLost);
         public bool IsOut => Array.TrueForAll(Racers, static racer => racer.Exit != null);
-        public bool IsFlying => Array.Exists(Racers, static racer => racer.Exit == null && racer.Progress.ShipsLeft > 0);
+        public bool IsFlying =>
+            Array.Exists(Racers, static racer => racer.Exit == null && racer.Progress.ShipsLeft > 0);
     }
 }

@@ -53,7 +53,8 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         bool isRewardShown = clock.UtcNow.Day > LastDay;
         if (points < PointsPerGold || (isPaid && !isRewardShown))
             return null;
-        int total = mate.OlderUnpaidPoints + clans.GetMates(clan).Sum(other => PreviousMonthPoints(other, currentMonth));
+        int total =
+            mate.OlderUnpaidPoints + clans.GetMates(clan).Sum(other => PreviousMonthPoints(other, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,

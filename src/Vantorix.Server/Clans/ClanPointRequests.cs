@@ -135,7 +135,8 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
             return new();
         mate.LastPassPurchaseId = request.PurchaseId;
         mate.Member.PassEndTime =
-            Math.Max(mate.Member.PassEndTime, clans.Now) + (long)TimeSpan.FromDays(ClanRules.PassDays).TotalMilliseconds;
+            Math.Max(mate.Member.PassEndTime, clans.Now)
+            + (long)TimeSpan.FromDays(ClanRules.PassDays).TotalMilliseconds;
         clans.Put(mate);
         return new();
     }

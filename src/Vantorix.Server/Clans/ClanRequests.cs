@@ -104,7 +104,11 @@ public sealed class ClanRequests(
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (clans.Search(settings.Name).Any(other => other.Name.Equals(settings.Name, StringComparison.OrdinalIgnoreCase)))
+        if (
+            clans
+                .Search(settings.Name)
+                .Any(other => other.Name.Equals(settings.Name, StringComparison.OrdinalIgnoreCase))
+        )
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanExisted);
         mate.Member.LastVisitTime = clans.Now;
         clans.Create(settings, mate);

@@ -26,7 +26,12 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     };
 
     public void SendLine(Clan clan, ClanMember speaker, string text) =>
-        channels.Say(ChatChannels.ChannelOf(clan), new(speaker.UserId, speaker.Name, speaker.Avatar), text, isText: true);
+        channels.Say(
+            ChatChannels.ChannelOf(clan),
+            new(speaker.UserId, speaker.Name, speaker.Avatar),
+            text,
+            isText: true
+        );
 
     public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
 
@@ -71,7 +76,8 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
 
     /// <summary>Returns the simulated member who was last online.</summary>
     public ClanMember? FindSpeaker(Clan clan) =>
-        clans.GetMates(clan)
+        clans
+            .GetMates(clan)
             .Where(static mate => SimulatedPlayer.IsSimulated(mate.Member.UserId))
             .MaxBy(static mate => mate.Member.LastVisitTime)
             ?.Member;

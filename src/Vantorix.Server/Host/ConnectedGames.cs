@@ -54,7 +54,13 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             while (true)
             {
                 await clockChanges.WaitAsync(TimeSyncInterval, disconnected.Token);
-                ServerStatus status = new(Build, clock.UtcMilliseconds, clock.Speed, gameCount - 1, options.KeepsRunning);
+                ServerStatus status = new(
+                    Build,
+                    clock.UtcMilliseconds,
+                    clock.Speed,
+                    gameCount - 1,
+                    options.KeepsRunning
+                );
                 await context.Response.WriteAsync(JsonSerializer.Serialize(status) + "\n", disconnected.Token);
                 await context.Response.Body.FlushAsync(disconnected.Token);
             }

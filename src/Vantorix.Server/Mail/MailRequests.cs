@@ -41,7 +41,12 @@ public sealed class MailRequests(
             box.BroadcastTimes.TryAdd(broadcast.Id, clans.Now);
         if (box.BroadcastTimes.Count > knownCount)
             mail.Put(player, box);
-        return [.. broadcasts.DistinctBy(static broadcast => broadcast.Id).Select(broadcast => CreateMessage(broadcast, box))];
+        return
+        [
+            .. broadcasts
+                .DistinctBy(static broadcast => broadcast.Id)
+                .Select(broadcast => CreateMessage(broadcast, box)),
+        ];
     }
 
     static MailMessage CreateMessage(Broadcast broadcast, Mailbox box)
@@ -172,9 +177,7 @@ public sealed class MailRequests(
     List<string> FindClanRecipients(Call call)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
-        List<string> recipients = clan.MemberIds.FindAll(id =>
-            id != call.PlayerId && !SimulatedPlayer.IsSimulated(id)
-        );
+        List<string> recipients = clan.MemberIds.FindAll(id => id != call.PlayerId && !SimulatedPlayer.IsSimulated(id));
         // Only one simulated member receives the message, because nobody wants thirty replies.
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
         if (simulatedMembers.Count > 0)

@@ -100,9 +100,7 @@ public sealed class MatchPlayer
     /// </summary>
     void ReturnToSeason(int current)
     {
-        List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended =>
-            ended.IsUnclaimed && ended.Season >= current
-        );
+        List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
         // The player lost half of his points at the end of each. Give them back.
         Score.Points += notReallyEnded.Sum(static season => season.Points - season.Points / 2);
         Score.Badge = MatchPointLevels.BadgeOf(Score.Points);

@@ -168,13 +168,23 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
             Filter = filter;
         IsOpen = request.IsOpen ?? IsOpen;
         SendToAll(
-            new RoomEvent(RoomProtocol.RoomChanged, Filter: Filter, IsOpen: IsOpen, ChangedValues: request.ChangedValues)
+            new RoomEvent(
+                RoomProtocol.RoomChanged,
+                Filter: Filter,
+                IsOpen: IsOpen,
+                ChangedValues: request.ChangedValues
+            )
         );
     }
 
     public void RelayEvent(Seat seat, RoomRequest request) =>
         SendToAll(
-            new RoomEvent(RoomProtocol.EventRaised, seat.Number, EventCode: request.EventCode, EventData: request.EventData),
+            new RoomEvent(
+                RoomProtocol.EventRaised,
+                seat.Number,
+                EventCode: request.EventCode,
+                EventData: request.EventData
+            ),
             except: seat
         );
 

@@ -75,8 +75,7 @@ sealed partial class Rooms
                 return false;
             bool isHostThere = room.Version == version && room.SeatOf(host) != null;
             bool isGuestExpected = match.HasParticipated(guest) || match.AgreedPlayers.Contains(guest);
-            bool isStakeAccepted =
-                terms.Stake == 0 || (terms.Stake == offer.Stake && terms.Currency == offer.Currency);
+            bool isStakeAccepted = terms.Stake == 0 || (terms.Stake == offer.Stake && terms.Currency == offer.Currency);
             return isHostThere && isGuestExpected && isStakeAccepted;
         }
         return rooms.Find(IsWaiting)?.Name;

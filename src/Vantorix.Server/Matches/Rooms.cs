@@ -35,9 +35,7 @@ sealed partial class Rooms(
     {
         switch (request.Code)
         {
-            case RoomProtocol.Search
-            or RoomProtocol.Create
-            or RoomProtocol.Join:
+            case RoomProtocol.Search or RoomProtocol.Create or RoomProtocol.Join:
                 Enter(visitor, request);
                 break;
             case RoomProtocol.AskForResult:
@@ -72,16 +70,13 @@ sealed partial class Rooms(
     {
         if (bans.IsBanned(visitor.PlayerId, ClosableFeatures.pvp))
             return null;
-        if (
-            request.Terms is { } terms
-            && !MatchStakes.CanOpen(terms, isSearch: request.Code == RoomProtocol.Search)
-        )
+        if (request.Terms is { } terms && !MatchStakes.CanOpen(terms, isSearch: request.Code == RoomProtocol.Search))
             return null;
         bool isNameTooLong =
             request
-                is { Name.Length: > MaxNameLength }
-                    or { Version.Length: > MaxNameLength }
-                    or { Terms.RoomCode.Length: > MaxNameLength };
+            is { Name.Length: > MaxNameLength }
+                or { Version.Length: > MaxNameLength }
+                or { Terms.RoomCode.Length: > MaxNameLength };
         if (isNameTooLong)
             return null;
         bool isSeatCountValid = request.SeatCount is >= MinSeats and <= MaxSeats;
@@ -154,7 +149,8 @@ sealed partial class Rooms(
         RemovePlayer(room, seat);
     }
 
-    Room? FindByName(RoomRequest request) => rooms.Find(room => room.Name == request.Name && room.Version == request.Version);
+    Room? FindByName(RoomRequest request) =>
+        rooms.Find(room => room.Name == request.Name && room.Version == request.Version);
 
     /// <summary>
     /// Returns a room in which somebody waits, or opens a new one. Players who search at the same moment find each

@@ -72,9 +72,7 @@ sealed class SeasonRequests(
     {
         MatchBadge badge = request.IsForAllBadges ? MatchBadge.None : request.Badge;
         bool isDailyBoard = request.DailyBoardDay > 0;
-        string board = isDailyBoard
-            ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
-            : seasons.BoardNameOf(badge);
+        string board = isDailyBoard ? seasons.PlausibleDayBoardName(request.DailyBoardDay) : seasons.BoardNameOf(badge);
         long PointsOf(SimulatedPlayer rival)
         {
             if (isDailyBoard)

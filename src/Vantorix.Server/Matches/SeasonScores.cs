@@ -20,8 +20,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         }
     }
 
-    void UpdateSimulatedPoints() =>
-        simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+    void UpdateSimulatedPoints() => simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
 
     /// <summary>
     /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so

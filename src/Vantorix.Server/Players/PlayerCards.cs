@@ -56,8 +56,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
-        bool isCountryValid =
-            card.CountryCode.Length <= MaxCountryLength && card.CountryCode.All(char.IsAsciiLetter);
+        bool isCountryValid = card.CountryCode.Length <= MaxCountryLength && card.CountryCode.All(char.IsAsciiLetter);
         if (!isCountryValid)
             card.CountryCode = "";
         card.CampaignLevel = Math.Clamp(card.CampaignLevel, 0, MaxLevel);

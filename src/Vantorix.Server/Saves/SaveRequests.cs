@@ -113,12 +113,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Sends the stored save instead. The game adopts it, or lets the player choose.</summary>
-    SaveGameVersionedResponse AnswerWithStored(
-        Call call,
-        SaveOrigins origins,
-        PlayerSave received,
-        PlayerSave stored
-    )
+    SaveGameVersionedResponse AnswerWithStored(Call call, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
         if (MayBeGivenUp(received, stored, isKnown))

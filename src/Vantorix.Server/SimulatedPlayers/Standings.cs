@@ -48,8 +48,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
         long score = simulatedScore(rival);
         Place[] simulated = [.. SimulatedPlaces(simulatedScore)];
         int realAhead =
-            store.CountFrom(board, score)
-            - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
+            store.CountFrom(board, score) - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
         int simulatedAhead =
             simulated.Count(other => other.Score > score)
             + simulated.TakeWhile(other => other.Id != rival.Id).Count(other => other.Score == score);
@@ -63,7 +62,5 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
         + SimulatedPlaces(simulatedScore).Count(rival => rival.Score >= score);
 
     IEnumerable<Place> SimulatedPlaces(Func<SimulatedPlayer, long> score) =>
-        simulatedPlayers
-            .All.Select(rival => new Place(rival.Id, score(rival)))
-            .Where(static place => place.Score > 0);
+        simulatedPlayers.All.Select(rival => new Place(rival.Id, score(rival))).Where(static place => place.Score > 0);
 }

@@ -198,11 +198,7 @@ sealed partial class Friends(
                 break;
             case SocialProtocol.ConfirmMessage:
                 PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
-                bool wasPending = box.ConfirmReceived(
-                    visitor.DeviceId,
-                    request.PartnerId ?? "",
-                    request.Detail ?? ""
-                );
+                bool wasPending = box.ConfirmReceived(visitor.DeviceId, request.PartnerId ?? "", request.Detail ?? "");
                 if (wasPending)
                     store.Put(visitor.PlayerId, box);
                 break;

@@ -104,7 +104,9 @@ sealed partial class Race(
     public void Leave(Racer racer)
     {
         int squadId = racer.Card.SquadId;
-        bool leavesRealPlayers = racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == squadId);
+        bool leavesRealPlayers = racers.Exists(other =>
+            other != racer && other.IsReal && other.Card.SquadId == squadId
+        );
         if (Phase != SurvivalRacePhase.Waiting)
             Eliminate(racer, DefeatReason.Wasted);
         else if (leavesRealPlayers)

@@ -52,9 +52,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     {
         // Flights whose ranks differ by less are equally likely.
         const double Tolerance = 0.04;
-        return HumanFlights.MinBy(flight =>
-            Math.Abs(flight.Rank - rank) + Tolerance * Random.Shared.NextDouble()
-        )!;
+        return HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + Tolerance * Random.Shared.NextDouble())!;
     }
 
     public static double RankOf(double second) => RankAmong(HumanFlights, second);

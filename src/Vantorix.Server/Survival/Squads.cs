@@ -119,7 +119,8 @@ sealed class Squads(Func<long> clock)
     {
         string[] silent =
         [
-            .. openSquads.SelectMany(static squad => squad.Members)
+            .. openSquads
+                .SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
                 .Select(static member => member.Card.PlayerId),
         ];

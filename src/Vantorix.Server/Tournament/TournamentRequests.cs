@@ -63,9 +63,7 @@ public sealed class TournamentRequests(
     {
         int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
         bool showsOwnLeague = request.ShownLeague == -1;
-        int shownLeague = showsOwnLeague
-            ? league
-            : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
+        int shownLeague = showsOwnLeague ? league : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
         return new()
         {
             Day = TournamentSchedule.DayAt(clock.UtcNow, shownLeague),

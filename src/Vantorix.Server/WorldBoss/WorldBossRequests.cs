@@ -268,8 +268,7 @@ public sealed class WorldBossRequests(
     {
         int boss = CurrentBoss;
         WorldBossFighter fighter = OwnFighter(call, boss);
-        bool isNewReport =
-            request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
+        bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
         if (request.BossId != boss || !isNewReport)
             return new();
         long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.LastFightStart) / 1000);

@@ -30,7 +30,7 @@ public class BattleEndTests
         Assert.Null(BattleMode.Campaign.DefeatRemark(9));
         boss.Hp = 0.12f * boss.MaxHp;
         Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
-        PlayerState.SelectedMiniBossStage = 3;
+        GameSession.SelectedMiniBossStage = 3;
         Assert.Contains("12%", BattleMode.MiniBosses.DefeatRemark(2), StringComparison.Ordinal);
         Assert.Null(BattleMode.MiniBosses.DefeatRemark(1));
     }
@@ -81,8 +81,8 @@ public class BattleEndTests
             before: () =>
             {
                 LoadoutBoosters.SavedStartingShip = chosen;
-                PlayerState.StartShipIndex = lent == 0 ? chosen - 1 : 0;
-                PlayerState.GiftShipForRetry = lent;
+                GameSession.StartShipIndex = lent == 0 ? chosen - 1 : 0;
+                GameSession.GiftShipForRetry = lent;
                 ProtectedData.Set(SaveKeys.CampaignLevel, 20);
                 ProtectedData.Set(SaveKeys.Gold, 60_000);
                 ProtectedData.Set(SaveKeys.ShipPower + 1, power);
@@ -92,7 +92,7 @@ public class BattleEndTests
         for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveItself; ship++)
         {
             Lose();
-            TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
+            TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         }
         string remark = Screen.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value;
         Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
@@ -122,17 +122,17 @@ public class BattleEndTests
                     TypicalPlayers.SetUpPlayer(60);
                     BattleManager.PlayedLevel = 20;
                     BattleManager.BossDifficulty = 1;
-                    PlayerState.SelectedMiniBossStage = 1;
+                    GameSession.SelectedMiniBossStage = 1;
                 }
             )
             .RecordLossAndShowResult();
         TestShip.Run(3);
         Text cost = Screen.DefeatReplayButton!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
-        int before = PlayerState.GetEnergy();
+        int before = PlayerEnergy.GetEnergy();
         Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.Active ? cost.Value : "");
         Screen.DefeatReplayButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal(takes, before - PlayerState.GetEnergy());
+        Assert.Equal(takes, before - PlayerEnergy.GetEnergy());
     }
 
     [Fact]
@@ -177,7 +177,7 @@ public class BattleEndTests
         Screen.ReviveForFree();
         Assert.Equal(1, Heard());
         Lose();
-        TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
+        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.Equal(0, Heard());
         TestBattle.Begin(scene: "BossWorldPlay").FlyOffAfterTimeout();
         Assert.Equal(1, Heard());
@@ -214,7 +214,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
         HashSet<string> heard = [];
         Audio.Listener = (clip, _, _) => heard.Add(clip);
-        while (PlayerState.IsInvincible)
+        while (GameSession.IsInvincible)
         {
             World.RunFrame();
             Audio.Mix(new float[2]);
@@ -228,7 +228,7 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
+        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
         Assert.True(Screen.DefeatPanel!.IsActiveItself);
     }
 
@@ -240,7 +240,7 @@ public class BattleEndTests
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
         TestBattle.Begin(15, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
-        PlayerState.LossesSinceRetryOffer = 6;
+        GameSession.LossesSinceRetryOffer = 6;
         for (int start = 1; start <= 5; start++)
             ShipRecommender.CountStartAndRecommendShip(15, 0);
         for (int loss = 1; loss <= 6; loss++)
@@ -301,7 +301,7 @@ public class BattleEndTests
         const float WalletEnd = 563;
         const float GoldBegins = -426;
         TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
-        PlayerState.IsCaptainActive = true;
+        GameSession.IsCaptainActive = true;
         Screen.FoundRewards.Add(RewardType.CRYSTAL);
         if (isWon)
             BattleManager.Instance.FinishWonBattle();
@@ -432,7 +432,7 @@ public class BattleEndTests
         Action[] others =
         [
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
-            static () => PlayerState.AddVipPoints(PlayerState.PointsForVipLevel(4)),
+            static () => VipStatus.AddVipPoints(VipStatus.PointsForVipLevel(4)),
             static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
             static () => BattleManager.CampaignDifficultyIndex = 2,
         ];
@@ -454,8 +454,8 @@ public class BattleEndTests
             First,
             before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
         );
-        PlayerState.HomeVisitCount = 0;
-        PlayerState.ApplyRemoteConfig();
+        GameSession.HomeVisitCount = 0;
+        OperatorSettings.ApplyRemoteConfig();
         for (BattleManager.PlayedLevel = First; BattleManager.PlayedLevel <= Last; BattleManager.PlayedLevel++)
         {
             for (int lost = 0; lost < losses; lost++)
@@ -463,8 +463,8 @@ public class BattleEndTests
             battle.WinLevel();
             battle.LoseLevel();
         }
-        Assert.Equal(losses, PlayerState.GetTriesBeforeFirstWin(Last));
-        Assert.Equal(skill, PlayerState.GetPlayerSkill(Last + 1));
+        Assert.Equal(losses, CampaignRecords.GetTriesBeforeFirstWin(Last));
+        Assert.Equal(skill, PlayerSegments.GetPlayerSkill(Last + 1));
     }
 
     [Fact]
@@ -537,7 +537,7 @@ public class BattleEndTests
         TestShip.Run(8);
         Lose();
         BossController.AllBosses.ToList().ForEach(static boss => boss.KillWithoutAnimation());
-        TestShip.Run(PlayerState.ReviveChoiceSeconds + 3);
+        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 3);
         Assert.NotEqual("", Screen.DefeatPanel!.GetInChildren<BattleResult>()!.TimeText.Value);
     }
 
@@ -725,7 +725,7 @@ public class BattleEndTests
         TestBattle.Begin(4);
         BattleManager.Instance.FinishWonBattle();
         TestShip.Run(4);
-        PlayerState.HasWonLastBattle = true;
+        GameSession.HasWonLastBattle = true;
         Screen.NextLevelButton!.Click();
         TestShip.Run(0.5f);
         Assert.True(RateGamePopup.HasInstance);
@@ -785,7 +785,7 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(PlayerState.ReviveChoiceSeconds + 2f);
+        TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 2f);
         Scenes.Load("Level");
         TestShip.Run(1.8f);
         GameObject gun = new("Gun", active: false);
@@ -817,10 +817,10 @@ public class BattleEndTests
         battle.ShipFlightSeconds = 95;
         battle.SecondsFlownByShip[ShipIndex.Ship3] = 40;
         battle.PayExperience();
-        int earned = PlayerState.GetUnspentPiggyBankExperience();
+        int earned = EventCounters.GetUnspentPiggyBankExperience();
         battle.PayExperience();
         Assert.True(earned > 0);
-        Assert.Equal(earned, PlayerState.GetUnspentPiggyBankExperience());
+        Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
     }
 
     [Theory]
@@ -838,9 +838,9 @@ public class BattleEndTests
                 Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
             LevelManager.Instance.WaveNumber = 10;
             Array.Fill(battle.SecondsFlownByShip, 300, 0, ships);
-            int before = PlayerState.GetUnspentPiggyBankExperience();
+            int before = EventCounters.GetUnspentPiggyBankExperience();
             battle.PayExperience();
-            return PlayerState.GetUnspentPiggyBankExperience() - before;
+            return EventCounters.GetUnspentPiggyBankExperience() - before;
         }
         int usual = Earned(false);
         Assert.Equal(usual + usual * Subscriptions.ExperienceBonusPercent / 100, Earned(true));
@@ -856,12 +856,12 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(12);
         GameObject boss = Templates.Create("Bosses/B05");
         battle.RecordLossAndShowResult();
-        PlayerState.HasPowerBooster = true;
+        GameSession.HasPowerBooster = true;
         TestShip.Run(LongestWait);
         boss.Add<WormSpawner>().Spawn();
         Scenes.Load("Level");
         TestShip.Run(0.5f);
-        Assert.True(PlayerState.HasPowerBooster);
+        Assert.True(GameSession.HasPowerBooster);
     }
 
     [Fact]
@@ -870,7 +870,7 @@ public class BattleEndTests
         const int Pilot = 4;
         BattleManager battle = TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         PilotManager.SetCaptain(Pilot);
-        PlayerState.IsCaptainActive = true;
+        GameSession.IsCaptainActive = true;
         battle.ShipFlightSeconds = 200;
         LevelManager.Instance.WaveNumber = 5;
         battle.RecordLossAndShowResult();
@@ -893,26 +893,26 @@ public class BattleEndTests
         });
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
-        int earned = PlayerState.GetUnspentPiggyBankExperience();
+        int earned = EventCounters.GetUnspentPiggyBankExperience();
         Assert.Equal((counts, counts ? 1 : 0), (earned > 0, BattleWheelPopup.EarnedTurns));
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
         BattleManager.GrantExperienceForLeftMatch();
-        Assert.Equal(earned, PlayerState.GetUnspentPiggyBankExperience());
+        Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
     }
 
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(before: static () => PlayerState.SlowMotionFuelInBattle = 5);
+        BattleManager battle = TestBattle.Begin(before: static () => GameSession.SlowMotionFuelInBattle = 5);
         battle.StartSlowMotion();
-        Assert.Equal(PlayerState.SlowMotionTimeScale, GameSpeed.Current);
+        Assert.Equal(GameSession.SlowMotionTimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
         float fuel = battle.SlowMotionFuelSeconds;
         TestShip.Run(2);
-        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, PlayerState.IsBattlePaused));
+        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, GameSession.IsBattlePaused));
         PausePopup.Instance.ClickResume();
-        Assert.Equal(PlayerState.SlowMotionTimeScale, GameSpeed.Current);
+        Assert.Equal(GameSession.SlowMotionTimeScale, GameSpeed.Current);
         TestShip.Run(BattleManager.SlowMotionBurstSeconds + 0.1f);
         Assert.Equal((1, false), (GameSpeed.Current, battle.IsSlowMotion));
         battle.StartSlowMotion();
@@ -924,7 +924,7 @@ public class BattleEndTests
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
-        TestBattle.Begin(0, before: static () => PlayerState.TrialShip = 5);
+        TestBattle.Begin(0, before: static () => GameSession.TrialShip = 5);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
@@ -972,7 +972,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         ((IBackStep)Screen).GoBack();
-        Assert.Equal((true, true), (PlayerState.IsBattlePaused, SavedEndlessRun.Exists));
+        Assert.Equal((true, true), (GameSession.IsBattlePaused, SavedEndlessRun.Exists));
         ((IBackStep)Screen).GoBack();
         SavedEndlessRun.Exists = false;
         battle.EndEndlessStage();

@@ -189,7 +189,7 @@ public sealed class ClosedWindowTests : IDisposable
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
-        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerState.GetEnergy());
+        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetEnergy());
         LoadoutPopup.Instance.Show(isEndless);
         TestShip.Run(1);
         if (!LoadoutBoosters.All[Life].IsChosen())
@@ -202,7 +202,7 @@ public sealed class ClosedWindowTests : IDisposable
         World.Quit();
         TestProfile.Restart();
         PaidEntry.Refund();
-        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerState.GetEnergy()));
+        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetEnergy()));
     }
 
     /// <summary>For example, the shop has led the player from the loadout to another mode.</summary>
@@ -278,7 +278,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         BeginLastBossDeath("Level");
         ((IBackStep)BattleScreen.Instance!).GoBack();
-        Assert.False(PlayerState.IsBattlePaused);
+        Assert.False(GameSession.IsBattlePaused);
     }
 
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
@@ -294,7 +294,7 @@ public sealed class ClosedWindowTests : IDisposable
         called.SetFullHp(100);
         called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.
-        PlayerState.CanDropQuestItems = false;
+        GameSession.CanDropQuestItems = false;
         PlayerShip.Instance.ClearProtections();
         BossController
             .AllBosses.FindAll(static boss => boss.GameObject.Active)

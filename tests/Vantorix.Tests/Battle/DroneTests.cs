@@ -13,8 +13,8 @@ public class DroneTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         GameRandom.Seed(5);
-        Array.Clear(PlayerState.DroneSkinsInBattle);
-        PlayerState.IsDroneMission = PlayerState.IsSuperLeagueMatch = false;
+        Array.Clear(GameSession.DroneSkinsInBattle);
+        GameSession.IsDroneMission = GameSession.IsSuperLeagueMatch = false;
         BattleManager.PlayedLevel = 1;
         Scenes.Load("ShipTest");
         TestShip.Run(1.5f);
@@ -77,7 +77,7 @@ public class DroneTests
             BossController boss = TestBattle.Begin(1, "BossWorldPlay").ClanBossController!;
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
-            PlayerState.IsInvincible = true;
+            GameSession.IsInvincible = true;
             float health = boss.Hp;
             long counted = boss.GetDamageByPart().Sum();
             DroneController drone = SpawnDrone(PlayerShip.Instance, kind, power: 10);
@@ -85,7 +85,7 @@ public class DroneTests
             drone.GameObject.SetActive(false);
             Assert.Equal(health - boss.Hp, boss.GetDamageByPart().Sum() - counted, 5f);
         }
-        PlayerState.IsInvincible = false;
+        GameSession.IsInvincible = false;
     }
 
     /// <summary>
@@ -101,12 +101,12 @@ public class DroneTests
         ship.ChangeShip(kind - 1);
         int Sent(int level)
         {
-            PlayerState.BattleEvolveStages[kind - 1] = level;
+            GameSession.BattleEvolveStages[kind - 1] = level;
             ship.StartTransformation(true);
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));
-        Array.Clear(PlayerState.BattleEvolveStages);
+        Array.Clear(GameSession.BattleEvolveStages);
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public class DroneTests
         Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.SecondsLeft)));
 
         float plain = SpawnDrone(ship, 2).Damage;
-        PlayerState.DroneSkinsInBattle[1] = 1;
+        GameSession.DroneSkinsInBattle[1] = 1;
         Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Damage, 0.01f);
     }
 
@@ -191,7 +191,7 @@ public class DroneTests
     )
     {
         PlayerShip ship = Begin();
-        PlayerState.DroneSkinsInBattle[kind - 1] = skin;
+        GameSession.DroneSkinsInBattle[kind - 1] = skin;
         ProtectedData.Set($"{SaveKeys.DroneSkinPower}{kind}{skin}", skinPower);
         DroneController drone = SpawnDrone(ship, kind, power, evolve);
         Assert.Equal(delay, drone.VolleyDelay, 0.001f);

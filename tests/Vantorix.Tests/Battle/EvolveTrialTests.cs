@@ -14,25 +14,25 @@ public class TryEvolveTests
             0,
             before: static () =>
             {
-                PlayerState.SetEvolveStage(Ship, Own);
-                PlayerState.LoadEvolveStages();
-                PlayerState.TrialShip = Ship;
+                HangarStock.SetEvolveStage(Ship, Own);
+                HangarStock.LoadEvolveStages();
+                GameSession.TrialShip = Ship;
             }
         );
         EvolveTrial trial = GameObject.FindFirst<EvolveTrial>()!;
         Assert.Equal((true, 0, 0), (trial.Button.Active, trial.EvolveLevel, PlayerShip.Instance.EvolveLevel));
         for (int tap = 0; tap < 5; tap++)
             trial.ClickEvolve();
-        Assert.Equal(3, PlayerState.BattleEvolveStages[Ship - 1]);
+        Assert.Equal(3, GameSession.BattleEvolveStages[Ship - 1]);
         TestShip.Run(6);
         Assert.True(PlayerShip.Instance.IsEvolved);
-        PlayerState.TrialShip = 0;
+        GameSession.TrialShip = 0;
         Scenes.Load("Level");
         BattleManager.PlayedLevel = 1;
         TestShip.Run(1);
         Assert.Equal(
             (Own, false),
-            (PlayerState.BattleEvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.Active)
+            (GameSession.BattleEvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.Active)
         );
     }
 
@@ -40,11 +40,11 @@ public class TryEvolveTests
     [Fact]
     public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
-        TestBattle.Begin(0, before: static () => PlayerState.TrialShip = 5);
+        TestBattle.Begin(0, before: static () => GameSession.TrialShip = 5);
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
         pickup.SetType(Pickup.TypeOfShip(2));
         pickup.Collect();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
-        PlayerState.TrialShip = 0;
+        GameSession.TrialShip = 0;
     }
 }

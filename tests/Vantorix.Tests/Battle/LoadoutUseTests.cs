@@ -75,7 +75,7 @@ public class LoadoutUseTests
         static () =>
         {
             BombAndShield.Instance.ActivateShield();
-            return PlayerState.IsInvincible;
+            return GameSession.IsInvincible;
         },
         static () =>
         {
@@ -131,7 +131,7 @@ public class LoadoutUseTests
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             Rewards.Grant(booster.Stock, 2, TransactionSource.None, null);
-        PlayerState.AddExtraShips(Ship, 2);
+        HangarStock.AddExtraShips(Ship, 2);
         BattleManager.PlayedLevel = Level;
     }
 
@@ -165,7 +165,7 @@ public class LoadoutUseTests
     static List<string> UseAll()
     {
         int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsChosen())];
-        bool hasShip = PlayerState.StartShipIndex == Ship - 1;
+        bool hasShip = GameSession.StartShipIndex == Ship - 1;
         Start();
         if (BattleManager.Instance.IsEndless)
             SuspendAndResume();

@@ -69,7 +69,7 @@ public class LosingStreakTests
             )
             .RecordLossAndShowResult();
         RetryOfferPopup.Instance.DrawAndShowOffer();
-        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Shield;
+        GameSession.GiftBoosterForRetry = RetryOfferPopup.Shield;
         int before = Owned();
         if (offer == "watched")
             RetryOfferPopup.Instance.ClickAccept();
@@ -114,14 +114,14 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Life;
+        GameSession.GiftBoosterForRetry = RetryOfferPopup.Life;
         BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.ChosenMark.IsActiveItself, life.OwnedPieces));
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.Active == "Level" && BattleManager.HasInstance);
-        Assert.True(PlayerState.HasExtraLife);
+        Assert.True(GameSession.HasExtraLife);
         LoadoutBoosters.ClearSelection();
         LoadoutBoosters.RestoreSelection();
         Assert.Equal((false, owned), (life.IsChosen(), life.OwnedPieces));
@@ -143,7 +143,7 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Bomb;
+        GameSession.GiftBoosterForRetry = RetryOfferPopup.Bomb;
         Scenes.Load("Level");
         TestShip.Run(1);
         Assert.Equal(
@@ -170,7 +170,7 @@ public class LosingStreakTests
                 ProtectedData.Set(SaveKeys.IceShields, 1);
                 Rewards.AddOrRemove(shield.Stock, 3 - shield.OwnedPieces, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
-                PlayerState.GiftBoosterForRetry = RetryOfferPopup.Shield;
+                GameSession.GiftBoosterForRetry = RetryOfferPopup.Shield;
             }
         );
         Assert.Equal(
@@ -191,11 +191,11 @@ public class LosingStreakTests
             {
                 TypicalPlayers.SetUpPlayer(20);
                 LoadoutBoosters.SavedStartingShip = Usual;
-                PlayerState.AddExtraShips(Usual, 1);
+                HangarStock.AddExtraShips(Usual, 1);
             }
         );
         battle.RecordLossAndShowResult();
-        PlayerState.GiftShipForRetry = Won;
+        GameSession.GiftShipForRetry = Won;
         BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
         Assert.Equal(

@@ -20,7 +20,7 @@ public class PickupTests
         Drop(Pickup.TwinPowerUp).Collect();
         Assert.Equal(3, ship.WeaponPower);
         Drop(Pickup.TypeOfShip(3), skin: 3).Collect();
-        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, PlayerState.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, SkinCode.SkinOf(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.IsSuper);
         Assert.Empty(BattleManager.Instance.FallingPickups);
@@ -30,7 +30,7 @@ public class PickupTests
     [Fact]
     public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
     {
-        BattleManager battle = TestBattle.Begin(12, before: static () => PlayerState.HasPowerBooster = true);
+        BattleManager battle = TestBattle.Begin(12, before: static () => GameSession.HasPowerBooster = true);
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
@@ -45,7 +45,7 @@ public class PickupTests
             );
             enemy.StartInWave(0, 0);
             enemy.TakePureDamage(10);
-            return (battle.FallingPickups.Count, PlayerState.HasPowerBooster);
+            return (battle.FallingPickups.Count, GameSession.HasPowerBooster);
         }
         Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
         Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));
@@ -185,7 +185,7 @@ public class PickupTests
     )
     {
         TestBattle.Begin(40, scene);
-        PlayerState.HasExtraLife = PlayerState.HasUnusedShield = hasOne;
+        GameSession.HasExtraLife = PlayerState.HasUnusedShield = hasOne;
         int owned = Rewards.OwnedAmount(good);
         LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
         lucky.PrizeIndex = kind;
@@ -259,7 +259,7 @@ public class PickupTests
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(before: static () => PlayerState.SetShipMergingEnabled(15, 0));
+        TestBattle.Begin(before: static () => EquippedLooks.SetShipMergingEnabled(15, 0));
         BattleManager.Instance.OwnedMergedShips.Add(15);
         Drop(Pickup.TypeOfShip(1)).Collect();
         Drop(Pickup.TypeOfShip(10)).Collect();

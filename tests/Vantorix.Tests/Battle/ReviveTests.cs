@@ -86,8 +86,8 @@ public class ReviveTests
     public void Server_setting_can_charge_crystals_for_the_first_revive(int level, bool isFree)
     {
         Begin(level, 5000, 10);
-        PlayerState.MediumCrystalRevivePercent = 100;
-        PlayerState.BeginnerFreeReviveSwitch = 1;
+        OperatorSettings.MediumCrystalRevivePercent = 100;
+        OperatorSettings.BeginnerFreeReviveSwitch = 1;
         ReviveOffer offer = Assert.Single(LoseShip());
         Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsFreeReward, offer.Price.Crystals));
     }
@@ -175,12 +175,12 @@ public class ReviveTests
                 .First(static offer => offer.Name == "Life")
         );
         TestShip.Run(5);
-        Assert.Equal((true, true), (PlayerState.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.Active));
+        Assert.Equal((true, true), (GameSession.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.Active));
         PlayerShip.Instance.ActivateSafeZone(1);
         TestShip.Run(2);
         Assert.True(PlayerShip.Instance.SafeZoneRing.Active);
         PlayerShip.Instance.Die(true);
-        Assert.Equal((false, false), (PlayerState.HasExtraLife, PlayerShip.Instance.SafeZoneRing.Active));
+        Assert.Equal((false, false), (GameSession.HasExtraLife, PlayerShip.Instance.SafeZoneRing.Active));
     }
 
     /// <summary>The player pays to return with a stronger ship.</summary>
@@ -238,7 +238,7 @@ public class ReviveTests
             (ProtectedData.Get(SaveKeys.Gold), Screen.IsReviveOffered, PopupManager.Instance.OpenPopups.Count)
         );
         BattleManager.Instance.EndLostBattle();
-        PlayerState.AddOrSpendEnergy(-PlayerState.GetEnergy());
+        PlayerEnergy.AddOrSpendEnergy(-PlayerEnergy.GetEnergy());
         EnergyOfferPopup.Show();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
@@ -251,16 +251,16 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         Screen.AcceptRevive(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
         );
         Screen.AcceptRevive(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
         );
     }
 
@@ -274,19 +274,19 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
-        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerState.GetEnergy() + 5 });
+        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerEnergy.GetEnergy() + 5 });
         answer.Button.OnClick.Raise();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
         Assert.False(PurchasePopup.HasInstance);
-        PlayerState.AddOrSpendEnergy(5);
+        PlayerEnergy.AddOrSpendEnergy(5);
         EnergyOfferPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal("", answer.MissingAmountText!.Value);
         answer.Button.OnClick.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
         );
     }
 
@@ -295,10 +295,10 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        PlayerState.AddOrSpendEnergy(2 - PlayerState.GetEnergy());
-        PlayerState.WriteTimestamp(
+        PlayerEnergy.AddOrSpendEnergy(2 - PlayerEnergy.GetEnergy());
+        Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
-            TrustedTime.Instance.Now.AddSeconds(-2.5 * PlayerState.SecondsPerEnergy)
+            TrustedTime.Instance.Now.AddSeconds(-2.5 * OperatorSettings.SecondsPerEnergy)
         );
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
@@ -311,12 +311,12 @@ public class ReviveTests
     {
         TestBattle.Begin(
             12,
-            before: static () => (PlayerState.GiftShipForRetry, PlayerState.GiftSkinForRetry) = (3, 2)
+            before: static () => (GameSession.GiftShipForRetry, GameSession.GiftSkinForRetry) = (3, 2)
         );
-        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>
@@ -332,7 +332,7 @@ public class ReviveTests
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         Screen.ReviveCount = 0;
-        PlayerState.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
+        Counters.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.FindOffers());
     }
 
@@ -344,7 +344,7 @@ public class ReviveTests
         bool isNamed
     )
     {
-        PlayerState.HardCrystalRevivePercent = crystalsInPercent;
+        OperatorSettings.HardCrystalRevivePercent = crystalsInPercent;
         Assert.Equal(
             isNamed,
             Subscriptions
@@ -371,8 +371,8 @@ public class ReviveTests
         );
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
-        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerState.GetEnergy()));
+        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerEnergy.GetEnergy()));
     }
 }

@@ -129,7 +129,7 @@ public class ShipLifeTests
         TestBattle.Begin(
             3,
             before: static () =>
-                PlayerState.BattleEvolveStages[ShipIndex.Ship1] = PlayerState.BattleEvolveStages[ShipIndex.Ship2] = 2
+                GameSession.BattleEvolveStages[ShipIndex.Ship1] = GameSession.BattleEvolveStages[ShipIndex.Ship2] = 2
         );
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleManager.BattleState.Playing;
@@ -145,7 +145,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, before: static () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(30);
         state.StartTransformation(false);
@@ -162,7 +162,7 @@ public class ShipLifeTests
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, before: () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = level);
+        TestBattle.Begin(3, before: () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = level);
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
@@ -179,7 +179,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, before: static () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(30);
         state.StartTransformation(false);
@@ -233,7 +233,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, before: static () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(10);
         state.EvolveWaitSecondsLeft = 0.2f;

@@ -57,7 +57,7 @@ public class ShipStatePairsTests
             Effects,
             static first =>
             {
-                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(PlayerState.BattleEvolveStages, 2));
+                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(GameSession.BattleEvolveStages, 2));
                 // Prevent automatic transformations.
                 Ship.EvolveIntervalFactor = 1000;
                 Ship.ChangeShipAndLimitPower(ShipNumber - 1);
@@ -71,7 +71,7 @@ public class ShipStatePairsTests
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
                 }
-                Array.Clear(PlayerState.BattleEvolveStages);
+                Array.Clear(GameSession.BattleEvolveStages);
             }
         );
 

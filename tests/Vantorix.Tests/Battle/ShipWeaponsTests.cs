@@ -221,7 +221,7 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             before: static () =>
-                (PlayerState.HasUnusedShield, PlayerState.ActiveShieldType, PlayerState.SkinOf(8)) = (
+                (PlayerState.HasUnusedShield, GameSession.ActiveShieldType, SkinCode.SkinOf(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
@@ -248,8 +248,8 @@ public class ShipWeaponsTests
         TestShip.Run(2);
         Assert.True(enemy.ProtectedHp < before);
         PlayerState.HasUnusedShield = false;
-        PlayerState.ActiveShieldType = 0;
-        PlayerState.SkinOf(8) = 0;
+        GameSession.ActiveShieldType = 0;
+        SkinCode.SkinOf(8) = 0;
     }
 
     /// <summary>
@@ -312,9 +312,9 @@ public class ShipWeaponsTests
         GameStart.RegisterAll();
         GameRandom.Seed(5);
         BattleManager.PlayedLevel = 1;
-        PlayerState.IsInvincible = true;
-        PlayerState.BattleEvolveStages[ship - 1] = stage;
-        PlayerState.SkinOf(ship) = 0;
+        GameSession.IsInvincible = true;
+        GameSession.BattleEvolveStages[ship - 1] = stage;
+        SkinCode.SkinOf(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
@@ -328,7 +328,7 @@ public class ShipWeaponsTests
     }
 
     static void EndTest(int ship) =>
-        (PlayerState.IsInvincible, PlayerState.BattleEvolveStages[ship - 1], PlayerState.SkinOf(ship)) = (false, 0, 0);
+        (GameSession.IsInvincible, GameSession.BattleEvolveStages[ship - 1], SkinCode.SkinOf(ship)) = (false, 0, 0);
 
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
@@ -366,7 +366,7 @@ public class ShipWeaponsTests
             return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
-        PlayerState.SkinOf(4) = 2;
+        SkinCode.SkinOf(4) = 2;
         ship.Ship.ChangeShip(ShipIndex.Ship4);
         ship.Ship.StartTransformation(true);
         Assert.Equal(first, Arrow());
@@ -465,7 +465,7 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, before: static () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
         PlayerState.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
@@ -480,7 +480,7 @@ public class ShipWeaponsTests
         ship.Fire(false);
         Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
         PlayerState.HasUnusedBomb = false;
-        Array.Clear(PlayerState.BattleEvolveStages);
+        Array.Clear(GameSession.BattleEvolveStages);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class SteeringTests
     void Begin(bool goesToFinger)
     {
         TestBattle.Begin();
-        PlayerState.IsMoveToPointer = goesToFinger;
+        GameSettings.IsMoveToPointer = goesToFinger;
         Input.Source = hand;
         TestShip.Run(1);
     }

@@ -10,14 +10,14 @@ static class TestBattle
         GameStart.RegisterAll();
         BattleManager.PlayedLevel = level;
         BattleManager.CampaignDifficultyIndex = 0;
-        PlayerState.IsBattlePaused =
-            PlayerState.HasExtraLife =
+        GameSession.IsBattlePaused =
+            GameSession.HasExtraLife =
             PlayerState.HasUnusedBomb =
             PlayerState.HasUnusedShield =
-            PlayerState.IsInvincible =
+            GameSession.IsInvincible =
                 false;
-        PlayerState.SlowMotionFuelInBattle = 0;
-        PlayerState.StartShipIndex = 0;
+        GameSession.SlowMotionFuelInBattle = 0;
+        GameSession.StartShipIndex = 0;
         before?.Invoke();
         Scenes.Load(scene);
         TestShip.Run(1.8f);

@@ -36,16 +36,16 @@ sealed class TestShip
     static void ResetProgress()
     {
         BattleManager.State = BattleManager.BattleState.Starting;
-        PlayerState.HasExtraLife =
-            PlayerState.IsInvincible =
-            PlayerState.IsSuperLeagueMatch =
-            PlayerState.IsSurvivalMatch =
+        GameSession.HasExtraLife =
+            GameSession.IsInvincible =
+            GameSession.IsSuperLeagueMatch =
+            GameSession.IsSurvivalMatch =
                 false;
         DeathSwitch.SetCanDie(true);
-        PlayerState.StartShipIndex = 0;
-        Array.Clear(PlayerState.BattleEvolveStages);
+        GameSession.StartShipIndex = 0;
+        Array.Clear(GameSession.BattleEvolveStages);
         for (int ship = 1; ship <= 14; ship++)
-            PlayerState.SkinOf(ship) = 0;
+            SkinCode.SkinOf(ship) = 0;
     }
 
     public static void Run(float seconds)

@@ -108,7 +108,7 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Enter_starts_the_boss_battle_even_if_the_golden_difficulty_button_is_locked()
     {
-        PlayerState.ShouldReturnToBosses = true;
+        GameSession.ShouldReturnToBosses = true;
         Scenes.Load("ChoseLevel");
         int presses = 0;
         for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
@@ -174,7 +174,7 @@ public sealed class ContinueKeyTests : IDisposable
         PausePopup.PauseBattle();
         TestShip.Run(1);
         Press(Key.Space);
-        Assert.Equal((false, false), (PlayerState.IsBattlePaused, BattleManager.Instance.IsSlowMotion));
+        Assert.Equal((false, false), (GameSession.IsBattlePaused, BattleManager.Instance.IsSlowMotion));
         LoseShip();
         Press(Key.Space);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);

@@ -17,7 +17,7 @@ public sealed class CountdownTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        PlayerState.IsSpinEventRunning = false;
+        GameSession.IsSpinEventRunning = false;
         World.Reset();
     }
 
@@ -30,7 +30,7 @@ public sealed class CountdownTests : IDisposable
         // Mark all features as announced, so that the home screen announces the events.
         foreach (HomeEntry way in HomeEntries.All)
             NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         Scenes.Load(scene);
         TestShip.Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(HoursLeft)).ToUnixTimeMilliseconds();
@@ -44,10 +44,10 @@ public sealed class CountdownTests : IDisposable
                 IsEnabled = true,
             }
         );
-        PlayerState.StartOrEndSpinEvent();
-        PlayerState.IsSpinEventRunning = true;
-        PlayerState.SpinEventSeason = 1;
-        PlayerState.SpinEventSecondsLeft = HoursLeft * 3600;
+        SpinCounters.StartOrEndSpinEvent();
+        GameSession.IsSpinEventRunning = true;
+        GameSession.SpinEventSeason = 1;
+        SpinCounters.SpinEventSecondsLeft = HoursLeft * 3600;
         SpecialMatchSchedule.ApplySchedule(
             new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
         );
@@ -147,7 +147,7 @@ public sealed class CountdownTests : IDisposable
                 _ = MissionTrack.TimeLeft;
                 MissionTrack.AddProgress(0, 1000);
                 WeeklyHunt.BeginWeek();
-                PlayerState.AdvanceWeeklyQuest();
+                SpinCounters.AdvanceWeeklyQuest();
                 page.Open();
                 TestShip.Run(1);
                 string[] before = Words();
@@ -286,7 +286,7 @@ public sealed class CountdownTests : IDisposable
             "energy",
             "ChoseLevel",
             static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial(),
-            static _ => PlayerState.AddOrSpendEnergy(-60)
+            static _ => PlayerEnergy.AddOrSpendEnergy(-60)
         ),
     ];
 

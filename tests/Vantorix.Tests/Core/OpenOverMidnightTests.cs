@@ -11,7 +11,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         ["daily challenge"] = static () => Scenes.Load("DailyChallenge"),
         ["tasks"] = static () =>
         {
-            PlayerState.HomeVisitCount = 1;
+            GameSession.HomeVisitCount = 1;
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
             Scenes.Load("DailyTask");
         },
@@ -92,7 +92,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Open_roguelite_hub_refills_energy_and_free_gifts_at_midnight()
     {
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);

@@ -46,7 +46,7 @@ public sealed class ScreenRefreshTests : IDisposable
         SingletonObjects.MakePersistent<BackKey>("BackKey");
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         ProtectedData.Set(SaveKeys.Gold, 900_000);
@@ -63,7 +63,7 @@ public sealed class ScreenRefreshTests : IDisposable
         )
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
-            PlayerState.AddEvolveStones(kind, Stock, null, TransactionSource.Cheat);
+            EvolveStoneStock.AddEvolveStones(kind, Stock, null, TransactionSource.Cheat);
         if (server != null)
             LeadClan(server);
     }

@@ -61,7 +61,10 @@ public sealed class TimeTests : IDisposable
         TrustedTime.StoreServerTime(60_000);
         real += 30;
         clock = TrustedTime.Instance;
-        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeSource.GameServer), (clock.UtcNow, TrustedTime.CurrentSource));
+        Assert.Equal(
+            (new DateTime(1970, 1, 1, 0, 1, 30), TimeSource.GameServer),
+            (clock.UtcNow, TrustedTime.CurrentSource)
+        );
     }
 
     [Fact]

@@ -114,7 +114,7 @@ public class DebugPanelTests
     {
         DevPanel panel = Open();
         ProtectedData.Set(SaveKeys.CampaignLevel, MissionTrack.MinPlayerLevel);
-        PlayerState.UseSpinOfToday();
+        SpinCounters.UseSpinOfToday();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
@@ -126,7 +126,7 @@ public class DebugPanelTests
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
             (
                 MissionTrack.ClaimableCount,
-                PlayerState.GetSpinsLeftToday(),
+                SpinCounters.GetSpinsLeftToday(),
                 MatrixBoard.PaidTurns,
                 MatrixBoard.RenewIfDue()
             )
@@ -147,7 +147,7 @@ public class DebugPanelTests
         Assert.Equal(1500, Inventory.GetShipExperience(3));
         Press("All expert items");
         Assert.Equal(
-            (PlayerState.DrawableExpertItems.Length, true),
+            (ExpertDraws.DrawableExpertItems.Length, true),
             (
                 Inventory.Items.Count(static item => item.Rarity == (int)ExpertItemRarity.Mythical),
                 ExpertSlots.IsUnlocked(3, 2)

@@ -6,7 +6,7 @@ public class ExpertEffectTests
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
-    public static TheoryData<ExpertItemId> Kinds => [.. PlayerState.DrawableExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.DrawableExpertItems];
 
     static readonly Dictionary<ExpertItemId, Func<bool>> EffectChecks = new()
     {
@@ -149,8 +149,8 @@ public class ExpertEffectTests
             12,
             before: () =>
             {
-                PlayerState.StartShipIndex = ship - 1;
-                PlayerState.SetDroneOwned(1);
+                GameSession.StartShipIndex = ship - 1;
+                HangarStock.SetDroneOwned(1);
                 if (isCarried)
                     Inventory.AddItem(
                         new OwnedExpertItem

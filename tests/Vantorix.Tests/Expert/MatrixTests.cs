@@ -41,7 +41,7 @@ public class MatrixTests
         using TestServer server = new();
         server.Connect();
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         MatrixBoard.FreeTurns = 1;
         GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(1);
@@ -60,10 +60,10 @@ public class MatrixTests
     public void Second_tap_on_the_way_to_the_matrix_buys_no_turns_before_they_are_visible(float seen, int left)
     {
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         // During its event, the wheel shows an introduction first, so mark that as seen.
-        PlayerState.StartOrEndSpinEvent();
-        PlayerState.SetSpinEventExplained(1);
+        SpinCounters.StartOrEndSpinEvent();
+        SpinCounters.SetSpinEventExplained(1);
         MatrixBoard.FreeTurns = 0;
         Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
@@ -213,7 +213,7 @@ public class MatrixTests
     {
         MatrixBoard.RenewIfDue();
         DateTime now = TrustedTime.Instance.Now;
-        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, now.AddMinutes(60 - minutesLater));
+        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, now.AddMinutes(60 - minutesLater));
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }
 
@@ -229,12 +229,16 @@ public class MatrixTests
                 (MatrixRank.RANK_A, 15, 3),
             }
         )
-            PlayerState.AddMatrixPieces((int)rank, item, pieces);
+            MatrixStock.AddMatrixPieces((int)rank, item, pieces);
         Assert.Equal(2, PieceCompensation.PayStones()!.Ids.Count);
         Assert.Null(PieceCompensation.PayStones());
         Assert.Equal(
             (79, 0, 3),
-            (PlayerState.GetEvolveStones(8), PlayerState.GetEvolveStones(6), PlayerState.GetEvolveStones(1))
+            (
+                EvolveStoneStock.GetEvolveStones(8),
+                EvolveStoneStock.GetEvolveStones(6),
+                EvolveStoneStock.GetEvolveStones(1)
+            )
         );
     }
 }

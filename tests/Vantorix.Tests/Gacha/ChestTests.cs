@@ -62,7 +62,7 @@ public class ChestTests
                 .GroupBy(static good => good.id, good => items.Amounts[good.i])
         )
             Assert.Equal(before[good.Key] + good.Sum(), Rewards.OwnedAmount((RewardType)good.Key));
-        Assert.Equal((0, 1), (PlayerState.GetEpicChests(), PlayerState.GetChestExperience((int)ChestType.EpicChest)));
+        Assert.Equal((0, 1), (ItemStock.GetEpicChests(), ItemStock.GetChestExperience((int)ChestType.EpicChest)));
         Assert.Null(Chests.OpenOwned(ChestType.EpicChest));
     }
 
@@ -70,7 +70,7 @@ public class ChestTests
     public void Rapid_taps_on_the_open_button_do_not_buy_another_chest_after_the_last_owned_one()
     {
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         Rewards.Grant(RewardType.EPIC_CHEST, 2, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.Cheat, null);
         ScriptedInput hand = new();
@@ -91,13 +91,10 @@ public class ChestTests
                 }
             }
             Tap(30);
-            Assert.Equal(
-                (0, 2),
-                (PlayerState.GetEpicChests(), PlayerState.GetChestExperience((int)ChestType.EpicChest))
-            );
+            Assert.Equal((0, 2), (ItemStock.GetEpicChests(), ItemStock.GetChestExperience((int)ChestType.EpicChest)));
             TestShip.Run(1);
             Tap(1);
-            Assert.Equal(1, PlayerState.GetEpicChests());
+            Assert.Equal(1, ItemStock.GetEpicChests());
         }
         finally
         {

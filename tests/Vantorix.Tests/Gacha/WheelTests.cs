@@ -21,7 +21,7 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         foreach (ChestType kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenFree(kind);
-        PlayerState.SecondsUntilFreeSpin = secondsToWait;
+        GameSession.SecondsUntilFreeSpin = secondsToWait;
         MatrixBoard.FreeTurns = matrixTurns;
         Assert.Equal(waiting, GachaPopup.FreeOpenings);
     }
@@ -31,14 +31,14 @@ public class WheelTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         GachaPopup.Show(GachaPopup.Page.Spin);
         TestShip.Run(1);
         GachaPopup.Instance.FreeTurnButton.Click();
         World.Quit();
         TestProfile.Restart();
-        PlayerState.RefreshCachedValues();
-        Assert.Equal(GachaPopup.SecondsBetweenFreeTurns(0), PlayerState.SecondsUntilFreeSpin);
+        SessionStart.RefreshCachedValues();
+        Assert.Equal(GachaPopup.SecondsBetweenFreeTurns(0), GameSession.SecondsUntilFreeSpin);
     }
 
     /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
@@ -68,14 +68,14 @@ public class WheelTests
         TestShip.Run(0.5f);
         GachaPopup.Show();
         TestShip.Run(0.5f);
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         string shown = Wallet.Instance.EnergyText!.Value;
         // A player's first turn for a video always gives energy.
         GachaPopup.Instance.SecondFreeTurnButton.OnClick.Raise();
         TestShip.Run(3);
         Assert.Equal(
             (true, energy + 10, shown),
-            (WheelFace.IsAnyTurning, PlayerState.GetEnergy(), Wallet.Instance.EnergyText!.Value)
+            (WheelFace.IsAnyTurning, PlayerEnergy.GetEnergy(), Wallet.Instance.EnergyText!.Value)
         );
         TestShip.Run(6);
         Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, Wallet.Instance.EnergyText!.Value));
@@ -156,10 +156,7 @@ public class WheelTests
     {
         TestBattle.Begin();
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
-        PlayerState.WriteTimestamp(
-            "TimeGet" + SubscriptionKind.GoldenSubscription,
-            TrustedTime.Instance.Now.AddDays(-1)
-        );
+        Counters.WriteTimestamp("TimeGet" + SubscriptionKind.GoldenSubscription, TrustedTime.Instance.Now.AddDays(-1));
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.ShowGold(1);
         TestShip.Run(2);
@@ -276,18 +273,18 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                PlayerState.StartOrEndSpinEvent();
-                return PlayerState.IsSpinEventRunning;
+                SpinCounters.StartOrEndSpinEvent();
+                return GameSession.IsSpinEventRunning;
             }
             Assert.True(RunsOn(2027, 60));
-            Assert.Equal(43200, PlayerState.SpinEventSecondsLeft);
+            Assert.Equal(43200, SpinCounters.SpinEventSecondsLeft);
             // Simulates a machine that slept for six hours.
             DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
-            Assert.Equal(21600, PlayerState.SpinEventSecondsLeft);
-            PlayerState.SetSpinQuestClaimed(1, 1);
+            Assert.Equal(21600, SpinCounters.SpinEventSecondsLeft);
+            SpinCounters.SetSpinQuestClaimed(1, 1);
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
-            Assert.Equal(0, PlayerState.GetSpinQuestClaimed(1));
+            Assert.Equal(0, SpinCounters.GetSpinQuestClaimed(1));
         }
         finally
         {
@@ -304,10 +301,10 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        PlayerState.IsSpinEventRunning = true;
-        PlayerState.SpinEventSeason = 1;
-        PlayerState.SpinEventSecondsLeft = 90000;
-        PlayerState.SetSpinEventExplained(1);
+        GameSession.IsSpinEventRunning = true;
+        GameSession.SpinEventSeason = 1;
+        SpinCounters.SpinEventSecondsLeft = 90000;
+        SpinCounters.SetSpinEventExplained(1);
         SaveData.SetInt(GachaPopup.OwnTurnsKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);

@@ -23,7 +23,7 @@ public class HangarTests
     }
 
     static string BalanceText(int kind) =>
-        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {PlayerState.GetPieces()} {RushState.GetOrbs()} {PlayerState.GetEvolveStones(kind)}";
+        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {ItemStock.GetPieces()} {RushState.GetOrbs()} {EvolveStoneStock.GetEvolveStones(kind)}";
 
     static HangarScreen Open(int ship)
     {
@@ -142,7 +142,7 @@ public class HangarTests
     {
         const int Gold = 500_000;
         Give(Gold);
-        PlayerState.AddDroneTickets(99, false, null, TransactionSource.None);
+        ItemStock.AddDroneTickets(99, false, null, TransactionSource.None);
         HangarScreen hub = Open(1);
         hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
@@ -160,7 +160,7 @@ public class HangarTests
     [Fact]
     public void Drone_list_opens_scrolled_to_the_best_drone()
     {
-        PlayerState.SetDroneOwned(8);
+        HangarStock.SetDroneOwned(8);
         HangarScreen hub = Open(1);
         hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
@@ -194,8 +194,8 @@ public class HangarTests
         const int Ship = 1;
         const int Costume = 3;
         Open(Ship);
-        PlayerState.SetCostumeOwned(Ship, Costume, 1);
-        PlayerState.AddDroneTickets(1, false, null, TransactionSource.None);
+        HangarStock.SetCostumeOwned(Ship, Costume, 1);
+        ItemStock.AddDroneTickets(1, false, null, TransactionSource.None);
         ScriptedInput hand = new();
         Input.Source = hand;
 
@@ -227,7 +227,7 @@ public class HangarTests
     {
         const int Ship = 3;
         Open(Ship);
-        ExpertItemId wanted = PlayerState.DrawableExpertItems[5];
+        ExpertItemId wanted = ExpertDraws.DrawableExpertItems[5];
         ProtectedData.Set(SaveKeys.ShipExpertRank + Ship, GameNumbers.MaxExpertRank);
         ExpertItemsPopup.Instance.Show(Ship, wanted);
         Run(0.5f);
@@ -292,7 +292,7 @@ public class HangarTests
         SaveData.SetInt(SaveKeys.DaysPlayed, 9);
         SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
         SaveData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
-        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
+        Counters.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
         Give();
         QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
         Run(2);
@@ -383,7 +383,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.ShipPower + 2, power);
         Give(stones: stones, kind: 2);
         Open(2).DetailsPanel.ClickEvolve();
-        Assert.Equal((stage, left), (PlayerState.GetEvolveStage(2), PlayerState.GetEvolveStones(2)));
+        Assert.Equal((stage, left), (HangarStock.GetEvolveStage(2), EvolveStoneStock.GetEvolveStones(2)));
     }
 
     [Fact]
@@ -412,7 +412,7 @@ public class HangarTests
         foreach (int part in Ships.RequiredShips(Merged))
         {
             Own(part);
-            PlayerState.SetEvolveStage(part, evolved);
+            HangarStock.SetEvolveStage(part, evolved);
         }
         Image[] parts = Open(Merged).DetailsPanel.RequiredShipImages;
         Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.Active, part.Effects.Grey)));
@@ -432,8 +432,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Run(0.05f);
         TestProfile.Restart();
-        PlayerState.LoadEquippedSkins();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (PlayerState.SkinOf(1), PlayerState.GetSkinPower(1, 1), BalanceText(1)));
+        EquippedLooks.LoadEquippedSkins();
+        Assert.Equal((1, 1, "500 0 0 0 1"), (SkinCode.SkinOf(1), HangarStock.GetSkinPower(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -456,11 +456,11 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Assert.Equal(
             (level, hasShip ? 0 : cost.Gold),
-            (PlayerState.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
+            (HangarStock.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
         );
         if (!hasShip)
             ConfirmDialog();
-        Assert.Equal((1, 0), (PlayerState.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 0), (HangarStock.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
     }
 
     /// <summary>
@@ -478,8 +478,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         TestProfile.Restart();
-        PlayerState.LoadEquippedSkins();
-        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), PlayerState.SkinOf(Ship)));
+        EquippedLooks.LoadEquippedSkins();
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), SkinCode.SkinOf(Ship)));
     }
 
     [Fact]
@@ -535,7 +535,7 @@ public class HangarTests
                 .Select(MatrixItem.Find)
                 .OfType<MatrixItem>()
         )
-            PlayerState.AddMatrixPieces((int)skin.Rank, skin.Number, 15);
+            MatrixStock.AddMatrixPieces((int)skin.Rank, skin.Number, 15);
         SkinsPage skins = Open(Ship).DetailsPanel.SkinsPage;
         string[] told =
         [
@@ -555,7 +555,7 @@ public class HangarTests
         static float DamageIn(int look)
         {
             TestShip ship = new(Ship, 5);
-            PlayerState.SkinOf(Ship) = look;
+            SkinCode.SkinOf(Ship) = look;
             return ship.Controller.ShotDamage(Ship, 1) * BattleManager.ScaleDamage(1, DamageType.None);
         }
     }
@@ -586,7 +586,7 @@ public class HangarTests
             (level, left),
             (
                 Drones.IsOwned(drone) ? Drones.LevelOf(drone, 0) : -1,
-                $"{ProtectedData.Get(SaveKeys.Gold)} {PlayerState.GetDroneTickets()} {PlayerState.GetPieces()}"
+                $"{ProtectedData.Get(SaveKeys.Gold)} {ItemStock.GetDroneTickets()} {ItemStock.GetPieces()}"
             )
         );
     }
@@ -610,7 +610,7 @@ public class HangarTests
             (made, left),
             (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind))
         );
-        Assert.Equal(made == 10 ? 1 : 0, PlayerState.GetEvolveStones(10));
+        Assert.Equal(made == 10 ? 1 : 0, EvolveStoneStock.GetEvolveStones(10));
     }
 
     [Theory]
@@ -759,7 +759,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.ShipPower + 1, 10);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, 5);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 1);
-        PlayerState.SetWingOwned(3, 1);
+        HangarStock.SetWingOwned(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotal());
         Inventory.AddItem(
@@ -803,8 +803,8 @@ public class HangarTests
         ShopPopup.Show(0, true, null);
         Run(0.5f);
         Own(4);
-        PlayerState.AddEvolveStones(1, 7, null, TransactionSource.None);
-        PlayerState.AddDroneTickets(10, false, null, TransactionSource.None);
+        EvolveStoneStock.AddEvolveStones(1, 7, null, TransactionSource.None);
+        ItemStock.AddDroneTickets(10, false, null, TransactionSource.None);
         ShopPopup.Instance.Hide();
         Run(0.5f);
         Assert.Equal("x10", StoneFusionPopup.Instance.LuckItems[1].StockText.Value);

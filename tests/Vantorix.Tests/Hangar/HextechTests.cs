@@ -9,7 +9,7 @@ public class HextechTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
     }
 
     static int AllParts =>

@@ -12,7 +12,7 @@ public class PilotTests : IDisposable
         SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -79,7 +79,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilot(1, 2);
         PilotManager.AddExperience(1, captain, null);
         PilotManager.AddExperience(2, beside, null);
-        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPayEnergy(5));
         Assert.Equal(isTold, PilotExperiencePanel.CanAnyPilotLearn);
     }
 
@@ -241,7 +241,7 @@ public class PilotTests : IDisposable
         Own(Pilot);
         PilotManager.SetCaptain(Pilot);
         GuardianLevels.StartNextLevel();
-        Assert.Equal([Pilot], PlayerState.PilotsAboard);
+        Assert.Equal([Pilot], PlayerEnergy.PilotsAboard);
     }
 
     /// <summary>
@@ -258,14 +258,14 @@ public class PilotTests : IDisposable
         GameStart.RegisterAll();
         Own(Pilot);
         PilotManager.SetCaptain(Pilot);
-        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPayEnergy(5));
         PilotManager.AddEnergy(Pilot, energy - PilotManager.EnergyOf(Pilot), 0);
         ProtectedData.Set(SaveKeys.CampaignLevel, BattleManager.PlayedLevel = Level);
         ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
         string promised = LoadoutPopup.Instance.GoldText.Value;
-        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPayEnergy(5));
         Assert.Equal(Localizer.Number(BattleGold.TotalGoldForLevel(Level, 0, 1, 0)), promised);
     }
 
@@ -324,13 +324,13 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilot(1, 1);
         PilotManager.SetCoPilot(2, 4);
         PilotManager.AddEnergy(4, -48, 0);
-        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPayEnergy(5));
         float leo = 2 + 2f * 2 / 19;
         Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
         Assert.Equal((45, 45, 2), (PilotManager.EnergyOf(21), PilotManager.EnergyOf(1), PilotManager.EnergyOf(4)));
 
         PilotManager.AddEnergy(21, -45, 0);
-        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPayEnergy(5));
         Assert.All(PilotManager.Instance.SkillBonuses, static bonus => Assert.Equal(0, bonus));
     }
 
@@ -361,17 +361,14 @@ public class PilotTests : IDisposable
         foreach (int pilot in new[] { 21, 1 })
         {
             PilotManager.AddEnergy(pilot, -48, 0);
-            PlayerState.WriteTimestamp(
-                SaveKeys.PilotEnergyRegenerationTime + pilot,
-                TrustedTime.Instance.Now.AddDays(-3)
-            );
+            Counters.WriteTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, TrustedTime.Instance.Now.AddDays(-3));
         }
-        Assert.True(PlayerState.TryPayEnergy(10));
+        Assert.True(PlayerEnergy.TryPayEnergy(10));
         Assert.Equal(
             (true, true, 40, 40),
             (
-                PlayerState.IsCaptainActive,
-                PlayerState.IsCoPilot1Active,
+                GameSession.IsCaptainActive,
+                GameSession.IsCoPilot1Active,
                 PilotManager.EnergyOf(21),
                 PilotManager.EnergyOf(1)
             )
@@ -390,14 +387,14 @@ public class PilotTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        PlayerState.IsCaptainActive = false;
+        GameSession.IsCaptainActive = false;
         LoadoutPopup.Instance.Show(true);
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
         TestShip.Run(0.5f);
         ConfirmPopup.Instance.YesButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal((true, 2), (PlayerState.IsCaptainActive, PilotManager.EnergyOf(21)));
+        Assert.Equal((true, 2), (GameSession.IsCaptainActive, PilotManager.EnergyOf(21)));
         Assert.True(PilotManager.ShipDamageBonus > 0);
     }
 
@@ -417,7 +414,7 @@ public class PilotTests : IDisposable
                 PilotManager.SetCoPilot(1, guard[1]);
                 PilotManager.SetCoPilot(2, guard[2]);
                 PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
-                PlayerState.ActivatePilotsForFree();
+                PlayerEnergy.ActivatePilotsForFree();
                 Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
                 owned = shield.OwnedPieces;
                 Assert.True(shield.TryTakeFromStock(0));

@@ -122,8 +122,8 @@ public class SkillTests
     {
         TestBattle.Begin(before: () =>
         {
-            PlayerState.SetEquippedWing(PlayerState.WingInBattle = wing);
-            PlayerState.SetEvolveStage(1, PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1);
+            EquippedLooks.SetEquippedWing(GameSession.WingInBattle = wing);
+            HangarStock.SetEvolveStage(1, GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1);
         });
         LevelManager.Instance.Enabled = false;
         PlayerShip ship = PlayerShip.Instance;
@@ -184,9 +184,9 @@ public class SkillTests
             0,
             before: static () =>
             {
-                PlayerState.StartShipIndex = ShipIndex.Ship4;
-                PlayerState.TrialShip = 4;
-                PlayerState.SkinOf(4) = PlayerState.TrialSkin = 5;
+                GameSession.StartShipIndex = ShipIndex.Ship4;
+                GameSession.TrialShip = 4;
+                SkinCode.SkinOf(4) = GameSession.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
@@ -208,9 +208,9 @@ public class SkillTests
             0,
             before: static () =>
             {
-                PlayerState.StartShipIndex = ShipIndex.Ship10;
-                PlayerState.TrialShip = 10;
-                PlayerState.SkinOf(10) = PlayerState.TrialSkin = 5;
+                GameSession.StartShipIndex = ShipIndex.Ship10;
+                GameSession.TrialShip = 10;
+                SkinCode.SkinOf(10) = GameSession.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;

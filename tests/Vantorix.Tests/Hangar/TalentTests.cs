@@ -26,7 +26,7 @@ public class TalentTests
     [Fact]
     public void Each_player_level_allows_one_talent_upgrade_which_is_saved_before_its_animation_ends()
     {
-        int price = PlayerState.GetTalentTrainingGold();
+        int price = TalentLevels.GetTalentTrainingGold();
         ProtectedData.Set(SaveKeys.Gold, 100000);
         TalentScreen screen = Open();
         screen.ClickUpgrade();
@@ -34,10 +34,10 @@ public class TalentTests
         // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
-        Assert.Equal((1, 100000 - price), (PlayerState.CountTrainedTalentLevels(), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 100000 - price), (TalentLevels.CountTrainedTalentLevels(), ProtectedData.Get(SaveKeys.Gold)));
         // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
-        Assert.Equal(1, PlayerState.CountTrainedTalentLevels());
+        Assert.Equal(1, TalentLevels.CountTrainedTalentLevels());
     }
 
     /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
@@ -77,8 +77,8 @@ public class TalentTests
             SaveData.DeleteAll(false);
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
             string kind = Assert.Single(FeatureCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
-            (TalentId talent, int level) = PlayerState.TalentOfCard(kind, ProtectedData.Get(kind));
-            Assert.Equal((card, level), (card, PlayerState.GetTalentLevel(talent)));
+            (TalentId talent, int level) = TalentLevels.TalentOfCard(kind, ProtectedData.Get(kind));
+            Assert.Equal((card, level), (card, TalentLevels.GetTalentLevel(talent)));
         }
     }
 
@@ -86,7 +86,7 @@ public class TalentTests
     public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
         for (int talent = 0; talent < 12; talent++)
-            PlayerState.SetTalentLevel(
+            TalentLevels.SetTalentLevel(
                 (TalentId)talent,
                 talent switch
                 {
@@ -109,9 +109,9 @@ public class TalentTests
         TalentId[] talents = [TalentId.SLOW_ENEMY, TalentId.SLOW_BULLET, TalentId.EVOLVE_TIME];
         TestShip ship = new();
         foreach (TalentId talent in talents)
-            PlayerState.SetTalentLevel(talent, 12, TalentSource.Spin, null);
+            TalentLevels.SetTalentLevel(talent, 12, TalentSource.Spin, null);
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
-        PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
         ship.State.RestartEvolveWait(false);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
         World.RunFrame();
@@ -149,7 +149,7 @@ public class TalentTests
         static int Found(int talent, float pilots)
         {
             TestBattle.Begin(before: () =>
-                PlayerState.SetTalentLevel(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null)
+                TalentLevels.SetTalentLevel(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null)
             );
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
             GameRandom.Seed(1);
@@ -184,12 +184,12 @@ public class TalentTests
             ProtectedData.Set(SaveKeys.LevelStars + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         for (int talent = 0; talent < 12; talent++)
-            PlayerState.SetTalentLevel((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
+            TalentLevels.SetTalentLevel((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
         Open().ClickTalentButton((int)TalentId.POWER_UP);
         PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),
-            (PlayerState.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
+            (TalentLevels.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
         );
     }
 }

@@ -29,7 +29,7 @@ public partial class UpgradeEffectTests
     {
         BombAndShield.Instance.ActivateShield();
         int frames = 0;
-        for (; PlayerState.IsInvincible && frames < 3600; frames++)
+        for (; GameSession.IsInvincible && frames < 3600; frames++)
             World.RunFrame();
         return frames / 60f;
     }
@@ -42,7 +42,7 @@ public partial class UpgradeEffectTests
 
     static float Evolution()
     {
-        PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
         PlayerShip.Instance.RestartEvolveWait(false);
         return PlayerShip.Instance.CurrentEvolveInterval[0];
     }
@@ -143,7 +143,7 @@ public partial class UpgradeEffectTests
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentId talent in Enum.GetValues<TalentId>())
                     ProtectedData.Set(SaveKeys.TalentLevel + talent, 0);
-                PlayerState.IsCaptainActive = false;
+                GameSession.IsCaptainActive = false;
                 PilotManager.ResetSkillBonuses();
                 train();
             }

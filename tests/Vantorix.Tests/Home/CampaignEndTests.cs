@@ -81,8 +81,8 @@ public sealed class CampaignEndTests : IDisposable
         [
             .. Enumerable
                 .Range(0, 200)
-                .Select(static _ => 1 + PlayerState.DrawRandomStone() - RewardType.EVOLVE_STONE_1),
-            .. Enumerable.Range(0, 200).Select(static _ => PlayerState.DrawStoneForBattle(ShipIndex.Ship1)),
+                .Select(static _ => 1 + EvolveStoneStock.DrawRandomStone() - RewardType.EVOLVE_STONE_1),
+            .. Enumerable.Range(0, 200).Select(static _ => EvolveStoneStock.DrawStoneForBattle(ShipIndex.Ship1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }

@@ -11,15 +11,15 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.AddOrSpendEnergy(energy - PlayerState.GetEnergy());
+        PlayerEnergy.AddOrSpendEnergy(energy - PlayerEnergy.GetEnergy());
         DateTime today = TrustedTime.Instance.Now;
-        PlayerState.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
+        Counters.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
         EnergyRegeneration clock = new GameObject("Clock").Add<EnergyRegeneration>();
         clock.RegenerateAndShowEnergy();
-        Assert.Equal(now, PlayerState.GetEnergy());
+        Assert.Equal(now, PlayerEnergy.GetEnergy());
         Assert.Equal(
             secondsLeftOver,
-            (today - PlayerState.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
+            (today - Counters.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
             3d
         );
     }
@@ -35,14 +35,14 @@ public class EnergyTests
         SaveData.OpenWithoutBoot();
         PilotManager.SetOwnedState(21, 1, PilotSource.None, null);
         PilotManager.SetCaptain(21);
-        Assert.True(PlayerState.TryPayEnergy(10));
-        PlayerState.WriteTimestamp(
+        Assert.True(PlayerEnergy.TryPayEnergy(10));
+        Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
-            TrustedTime.Instance.Now.AddSeconds(-PlayerState.SecondsPerEnergy)
+            TrustedTime.Instance.Now.AddSeconds(-OperatorSettings.SecondsPerEnergy)
         );
         Templates.Create("UI/TopBar");
         World.RunFrame();
-        Assert.Equal(91, PlayerState.GetEnergy());
+        Assert.Equal(91, PlayerEnergy.GetEnergy());
         Assert.NotEqual(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
     }
 
@@ -52,13 +52,13 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.AddOrSpendEnergy(2 - PlayerState.GetEnergy());
-        Assert.False(PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost));
-        PlayerState.WriteTimestamp(
+        PlayerEnergy.AddOrSpendEnergy(2 - PlayerEnergy.GetEnergy());
+        Assert.False(PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost));
+        Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
-            TrustedTime.Instance.Now.AddSeconds(-10.5 * PlayerState.SecondsPerEnergy)
+            TrustedTime.Instance.Now.AddSeconds(-10.5 * OperatorSettings.SecondsPerEnergy)
         );
-        Assert.True(PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost));
-        Assert.Equal(7, PlayerState.GetEnergy());
+        Assert.True(PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost));
+        Assert.Equal(7, PlayerEnergy.GetEnergy());
     }
 }

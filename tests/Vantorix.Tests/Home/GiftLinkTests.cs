@@ -25,7 +25,7 @@ public class GiftLinkTests
 
         PopupManager.Instance.HideAllPopups();
         // This counts as the first visit of the session, on which no new feature is announced.
-        PlayerState.HomeVisitCount = 0;
+        GameSession.HomeVisitCount = 0;
         Scenes.Load("Home");
         TestShip.Run(5);
         Assert.Equal((true, RewardType.PIECE), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));

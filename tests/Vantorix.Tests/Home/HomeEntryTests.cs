@@ -113,7 +113,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
     {
         BeginOnAUsualDay(60);
-        PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddDays(-1));
+        Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddDays(-1));
         Input.Source = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
@@ -152,7 +152,7 @@ public sealed class HomeEntryTests : IDisposable
     )
     {
         BeginAt(12);
-        PlayerState.HasJustPassedLevel = true;
+        GameSession.HasJustPassedLevel = true;
         Input.Source = hand;
         Scenes.Load("ChoseLevel");
         RunWithMovingPointer(after);
@@ -319,11 +319,11 @@ public sealed class HomeEntryTests : IDisposable
     public void Loadout_of_the_next_level_opens_after_a_guide_unless_the_player_follows_it(bool follows)
     {
         BeginAt(30);
-        PlayerState.HasJustPassedLevel = true;
+        GameSession.HasJustPassedLevel = true;
         Scenes.Load("ChoseLevel");
         TestShip.Run(3);
         CampaignMap map = CampaignMap.Instance!;
-        Assert.Equal((true, false), (PlayerState.IsTutorialRunning, LoadoutPopup.HasInstance));
+        Assert.Equal((true, false), (GameSession.IsTutorialRunning, LoadoutPopup.HasInstance));
         if (follows)
             map.BossTabButton.Click();
         else
@@ -340,12 +340,12 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(0.5f);
         CampaignMap.Instance!.LevelButtons[29].ClickLevel();
         TestShip.Run(3);
-        Assert.Equal((true, false), (LoadoutPopup.HasInstance, PlayerState.IsTutorialRunning));
+        Assert.Equal((true, false), (LoadoutPopup.HasInstance, GameSession.IsTutorialRunning));
         LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
         Scenes.Load("ChoseLevel");
         TestShip.Run(2);
-        Assert.True(PlayerState.IsTutorialRunning);
+        Assert.True(GameSession.IsTutorialRunning);
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
@@ -458,7 +458,7 @@ public sealed class HomeEntryTests : IDisposable
     public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
     {
         BeginAt(9);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         QuestManager.Instance.ShouldOpenChests = isSent;
         Assert.Equal(!isSent, ShowsAnnouncement());
     }
@@ -468,7 +468,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Announcement_on_the_home_screen_stays_while_the_game_is_paused_or_a_popup_covers_it()
     {
         BeginAt(9);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         NewFeatureAnnouncement told = GameObject.FindFirst<NewFeatureAnnouncement>()!;
         World.SetInBackground(true);
@@ -488,7 +488,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Escape_closes_the_announcement_but_not_right_after_a_scene_change_or_below_a_popup()
     {
         BeginAt(9);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         bool IsShownAfterEscape()
         {
@@ -518,7 +518,7 @@ public sealed class HomeEntryTests : IDisposable
                 EndTime = In(one.Item2),
             }),
         ]);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         Assert.Equal("event_energy", GameObject.FindFirst<NewFeatureAnnouncement>()!.FeatureNameText!.Key);
         Assert.False(ShowsAnnouncement());
@@ -697,7 +697,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
         HangarRedDot.CountNewsAndChooseTarget();
-        Assert.Equal(shown, PlayerState.RedDotShip);
+        Assert.Equal(shown, GameSession.RedDotShip);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
@@ -731,15 +731,15 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipPower + 2, GameNumbers.MaxShipPowerBeforePromotion);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, GameNumbers.MaxShipLimit);
         ProtectedData.Set(SaveKeys.ShipSkinOwned + "21", 1);
-        PlayerState.SetDroneOwned(1);
+        HangarStock.SetDroneOwned(1);
         ProtectedData.Set(SaveKeys.Gold, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
         ProtectedData.Set(SaveKeys.CardPieces, 5);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         if (isDrone)
-            PlayerState.AddDroneTickets(2, false, null, TransactionSource.None);
+            ItemStock.AddDroneTickets(2, false, null, TransactionSource.None);
         else
-            PlayerState.AddEvolveStones(2, 1, null, TransactionSource.None);
+            EvolveStoneStock.AddEvolveStones(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
@@ -762,11 +762,11 @@ public sealed class HomeEntryTests : IDisposable
         FavouriteShip.Choose(Own);
         ProtectedData.Set(SaveKeys.ShipPower + Own, GameNumbers.MaxShipPowerBeforePromotion);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + Own, GameNumbers.MaxShipLimit);
-        PlayerState.SetEvolveStage(Own, 2);
+        HangarStock.SetEvolveStage(Own, 2);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Own}1", 1);
-        PlayerState.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
+        HangarStock.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
         Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
-        PlayerState.AddEvolveStones(Own, 10, null, TransactionSource.None);
+        EvolveStoneStock.AddEvolveStones(Own, 10, null, TransactionSource.None);
         ProtectedData.Set(SaveKeys.Gold, 20_000);
         while (HangarRedDot.NewShip is > 0 and var ship)
             HangarRedDot.MarkShipSeen(ship);
@@ -799,7 +799,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        PlayerState.AddEvolveStones(2, 1, null, TransactionSource.None);
+        EvolveStoneStock.AddEvolveStones(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
@@ -845,7 +845,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(HomeEntries.Talents.HasRedDot);
         ProtectedData.Set(SaveKeys.Gold, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
-        while (PlayerState.CountTrainedTalentLevels() < Inventory.GetProfileLevel())
+        while (TalentLevels.CountTrainedTalentLevels() < Inventory.GetProfileLevel())
             TalentScreen.AddTalentLevel(0, "token");
         Assert.False(HomeEntries.Talents.HasRedDot);
     }
@@ -936,7 +936,7 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(0.1f);
         ConfirmPopup.Instance.Show("");
         TestShip.Run(1);
-        PlayerState.SetEquippedWing(wings);
+        EquippedLooks.SetEquippedWing(wings);
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
         Assert.Equal(

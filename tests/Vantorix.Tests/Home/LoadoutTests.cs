@@ -111,7 +111,7 @@ public class LoadoutTests
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
-        PlayerState.AddExtraShips(Ship, 1);
+        HangarStock.AddExtraShips(Ship, 1);
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
         Assert.True(life.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(Ship));
@@ -119,7 +119,7 @@ public class LoadoutTests
         TestShip.Run(1);
         Assert.Equal(
             (2, false, 1, 0),
-            (life.OwnedPieces, life.IsChosen(), ExtraShips.Stock(Ship), PlayerState.StartShipIndex)
+            (life.OwnedPieces, life.IsChosen(), ExtraShips.Stock(Ship), GameSession.StartShipIndex)
         );
     }
 
@@ -299,10 +299,10 @@ public class LoadoutTests
     {
         ProtectedData.Set(SaveKeys.VipLevel, 3);
         Assert.True(ExtraShips.TryTakeFromStock(2));
-        Assert.Equal(1, PlayerState.StartShipIndex);
+        Assert.Equal(1, GameSession.StartShipIndex);
         ExtraShips.ReturnSelected();
-        Assert.Equal(0, PlayerState.GetExtraShipStock(2));
-        Assert.Equal(0, PlayerState.GetExtraShipStock(1));
+        Assert.Equal(0, HangarStock.GetExtraShipStock(2));
+        Assert.Equal(0, HangarStock.GetExtraShipStock(1));
     }
 
     [Theory]

@@ -305,7 +305,7 @@ public class BossRushTests : IDisposable
             static boss =>
                 Assert.All(
                     new[] { 0, 1, 2 },
-                    difficulty => Assert.True(PlayerState.RollBossMedals(boss, difficulty) > 0)
+                    difficulty => Assert.True(CampaignRecords.RollBossMedals(boss, difficulty) > 0)
                 )
         );
 
@@ -344,14 +344,14 @@ public class BossRushTests : IDisposable
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();
         BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.OnClick.Raise();
-        Assert.Equal((bought, asks), (PlayerState.GetEvolveStones(8), ConfirmPopup.HasInstance));
+        Assert.Equal((bought, asks), (EvolveStoneStock.GetEvolveStones(8), ConfirmPopup.HasInstance));
         if (asks)
         {
             TestShip.Run(0.5f);
             ConfirmPopup.Instance.OnClickYes();
         }
         TestShip.Run(1);
-        Assert.Equal(2, PlayerState.GetEvolveStones(8));
+        Assert.Equal(2, EvolveStoneStock.GetEvolveStones(8));
     }
 
     /// <summary>Players who collect the parts of a golden ship see whether this one belongs to it.</summary>

@@ -60,7 +60,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Power_up_that_an_expert_item_forces_also_drops_in_a_challenge()
     {
-        PlayerState.ChallengeGood = ChallengeGood.Gold;
+        GameSession.ChallengeGood = ChallengeGood.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
@@ -86,7 +86,7 @@ public sealed class DailyChallengeTests : IDisposable
         card.TurnsLeft = left;
         Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         Assert.Equal(isFree, card.IsFree);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, card.IsFree);
@@ -94,13 +94,16 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.StartButton.OnClick.Raise();
         loadout.StartButton.OnClick.Raise();
         Assert.Equal(
-            (left - 1, gold - paid, energy - PlayerState.CampaignEnergyCost),
-            (card.TurnsLeft, Wallet.Gold, PlayerState.GetEnergy())
+            (left - 1, gold - paid, energy - PlayerEnergy.CampaignEnergyCost),
+            (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetEnergy())
         );
-        Assert.InRange(PlayerState.StartShipIndex, 0, 1);
+        Assert.InRange(GameSession.StartShipIndex, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
-        Assert.Equal((left, isFree, gold, energy), (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerState.GetEnergy()));
+        Assert.Equal(
+            (left, isFree, gold, energy),
+            (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerEnergy.GetEnergy())
+        );
     }
 
     /// <summary>
@@ -146,7 +149,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideLevel.Of("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
             World.RunFrame();
-        PlayerState.ChallengeDifficulty = 2;
+        GameSession.ChallengeDifficulty = 2;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.WeaponPower;
         Assert.True(armed > PlayerController.Instance.PowerCap);
@@ -167,7 +170,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Power_booster_also_helps_a_ship_whose_power_is_above_its_maximum()
     {
         const int LastDifficulty = 3;
-        PlayerState.HasPowerBooster = true;
+        GameSession.HasPowerBooster = true;
         int helped = Arm();
         int armed = Arm();
         Assert.True(armed > PlayerController.Instance.PowerCap);
@@ -219,9 +222,9 @@ public sealed class DailyChallengeTests : IDisposable
         SideLevel.Of("Daily").StartLevel(card);
         TestShip.Run(5);
         RewardType[] prizes =
-            PlayerState.ChallengeGood == ChallengeGood.Stone
+            GameSession.ChallengeGood == ChallengeGood.Stone
                 ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EVOLVE_STONE_1 + kind)]
-                : [DailyChallenge.Of(PlayerState.ChallengeGood).Prize];
+                : [DailyChallenge.Of(GameSession.ChallengeGood).Prize];
         int before = prizes.Sum(Rewards.OwnedAmount);
         BattleManager.AliveEnemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
         Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
@@ -240,7 +243,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideLevel.Of("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        PlayerState.ChallengeRewardGold = Collected;
+        GameSession.ChallengeRewardGold = Collected;
         if (isClosed)
             World.Quit();
         else
@@ -260,8 +263,8 @@ public sealed class DailyChallengeTests : IDisposable
         {
             SideLevel.Of("Daily").StartLevel(1);
             TestShip.Run(3);
-            PlayerState.ChallengeDifficulty = difficulty;
-            PlayerState.ChallengeRewardGold = Collected;
+            GameSession.ChallengeDifficulty = difficulty;
+            GameSession.ChallengeRewardGold = Collected;
             int before = Wallet.Gold;
             BattleManager.Instance.FinishWonBattle();
             return Wallet.Gold - before;
@@ -275,8 +278,8 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
-        PlayerState.HangarTargetState = 1;
-        PlayerState.RedDotShip = 2;
+        GameSession.HangarTargetState = 1;
+        GameSession.RedDotShip = 2;
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(DailyChallenge.Of(ChallengeGood.Crystal), isFree: true);
         World.RunFrame();
@@ -317,6 +320,6 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(2, card.TurnsLeft);
         card.PassedDifficulties = 1;
         loadout.StartButton.OnClick.Raise();
-        Assert.Equal((1, 1), (card.TurnsLeft, PlayerState.ChallengeDifficulty));
+        Assert.Equal((1, 1), (card.TurnsLeft, GameSession.ChallengeDifficulty));
     }
 }

@@ -78,7 +78,7 @@ public class EndlessRunTests
         );
         Assert.Equal(
             (false, false, 0),
-            (PlayerState.HasPowerBooster, PlayerState.HasSuperBooster, BattleManager.Instance.SlowMotionFuelSeconds)
+            (GameSession.HasPowerBooster, GameSession.HasSuperBooster, BattleManager.Instance.SlowMotionFuelSeconds)
         );
     }
 
@@ -92,7 +92,7 @@ public class EndlessRunTests
         LoadoutBooster life = LoadoutBoosters.All[Life];
         BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
         TestShip.Run(1);
-        PlayerState.HasExtraLife = true;
+        GameSession.HasExtraLife = true;
         run.AbandonBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
@@ -113,7 +113,7 @@ public class EndlessRunTests
     {
         const int Super = 1;
         BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
-        PlayerState.HasSuperBooster = true;
+        GameSession.HasSuperBooster = true;
         run.AbandonBattle();
         AskForAnother();
         LoadoutPopup.Instance.Hide();
@@ -246,12 +246,12 @@ public class EndlessRunTests
         TestBattle.Begin(scene: "EndLess");
         PlayerController ship = PlayerController.Instance;
         ship.RaisePower(PlayerController.MaxPower);
-        PlayerState.HasPowerBooster = true;
+        GameSession.HasPowerBooster = true;
         KillOne();
-        Assert.True(PlayerState.HasPowerBooster);
+        Assert.True(GameSession.HasPowerBooster);
         ship.LowerPowerAfterDeath(0);
         KillOne();
-        Assert.False(PlayerState.HasPowerBooster);
+        Assert.False(GameSession.HasPowerBooster);
 
         static void KillOne()
         {
@@ -269,14 +269,14 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () => PlayerState.SlowMotionFuelInBattle = PlayerState.SlowMotionFuelOfBooster
+            before: static () => GameSession.SlowMotionFuelInBattle = GameSession.SlowMotionFuelOfBooster
         );
         TestShip.Run(2);
-        PlayerState.HasPowerBooster = true;
-        PlayerState.HasSuperBooster = true;
+        GameSession.HasPowerBooster = true;
+        GameSession.HasSuperBooster = true;
         PlayerState.HasUnusedBomb = true;
-        PlayerState.ActiveBombType = (int)BombType.Electro;
-        PlayerState.HasExtraLife = true;
+        GameSession.ActiveBombType = (int)BombType.Electro;
+        GameSession.HasExtraLife = true;
         BattleManager.Instance.SlowMotionFuelSeconds = Fuel;
         World.Quit();
         TestProfile.Restart();
@@ -285,10 +285,10 @@ public class EndlessRunTests
         Assert.Equal(
             (true, true, true, 1, Fuel),
             (
-                PlayerState.HasPowerBooster,
-                PlayerState.HasSuperBooster,
+                GameSession.HasPowerBooster,
+                GameSession.HasSuperBooster,
                 PlayerState.HasUnusedBomb,
-                PlayerState.ActiveBombType,
+                GameSession.ActiveBombType,
                 BattleManager.Instance.SlowMotionFuelSeconds
             )
         );

@@ -31,7 +31,7 @@ public sealed class GuardianTests : IDisposable
     {
         Begin(1);
         NexusHealth stage = NexusHealth.Instance!;
-        PlayerState.HasExtraLife = false;
+        GameSession.HasExtraLife = false;
         for (int left = 2; left >= 0; left--)
         {
             Assert.False(PlayerShip.Instance.IsDead);
@@ -47,7 +47,7 @@ public sealed class GuardianTests : IDisposable
     public void Guardian_level_pays_its_stones_only_once_and_unlocks_the_next_one()
     {
         Begin(1);
-        int Stones() => PlayerState.GetEvolveStones(1);
+        int Stones() => EvolveStoneStock.GetEvolveStones(1);
         int before = Stones();
         GuardianLevels.GrantRewards(isWon: false, 3);
         Assert.Equal((0, before), (GuardianLevels.ClearedLevels, Stones()));

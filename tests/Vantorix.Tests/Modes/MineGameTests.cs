@@ -84,9 +84,9 @@ public class MineGameTests
             return BulletsLeft;
         }
         Assert.Equal(9, Strike());
-        PlayerState.IsBattlePaused = true;
+        GameSession.IsBattlePaused = true;
         Assert.Equal(9, Strike());
-        PlayerState.IsBattlePaused = false;
+        GameSession.IsBattlePaused = false;
         BattleManager.State = BattleManager.BattleState.ShipLost;
         Assert.Equal(9, Strike());
         BattleManager.State = BattleManager.BattleState.Playing;

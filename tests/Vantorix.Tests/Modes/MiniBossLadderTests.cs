@@ -27,14 +27,14 @@ public sealed class MiniBossLadderTests : IDisposable
     {
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         Assert.False(MiniBossLadder.TryPayEnergy(2));
         for (int level = 1; level <= 60; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 3);
         Assert.False(MiniBossLadder.TryPayEnergy(2));
-        Assert.Equal(energy, PlayerState.GetEnergy());
+        Assert.Equal(energy, PlayerEnergy.GetEnergy());
         Assert.True(MiniBossLadder.TryPayEnergy(1));
-        Assert.Equal(energy - PlayerState.CampaignEnergyCost, PlayerState.GetEnergy());
+        Assert.Equal(energy - PlayerEnergy.CampaignEnergyCost, PlayerEnergy.GetEnergy());
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class MiniBossLadderTests : IDisposable
 
     static (float Health, float Bullets) StartStage(int stage)
     {
-        PlayerState.SelectedMiniBossStage = stage;
+        GameSession.SelectedMiniBossStage = stage;
         Scenes.Load(BattleMode.MiniBosses.Scene);
         for (int frame = 0; frame < 900; frame++)
         {

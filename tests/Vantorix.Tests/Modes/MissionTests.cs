@@ -19,7 +19,7 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(number), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}1", 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}2", 1);
-        PlayerState.SetDroneOwned(number);
+        HangarStock.SetDroneOwned(number);
         return mission;
     }
 
@@ -33,10 +33,10 @@ public sealed class MissionTests : IDisposable
                 .Range(0, 4)
                 .Select(_ =>
                 {
-                    int before = PlayerState.GetDroneTickets();
+                    int before = ItemStock.GetDroneTickets();
                     return (
                         MissionRewards.GrantWinRewards(mission with { ChosenStep = 2 }),
-                        PlayerState.GetDroneTickets() - before
+                        ItemStock.GetDroneTickets() - before
                     );
                 }),
         ];
@@ -75,12 +75,12 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (PlayerState.SkinOf(3), Mission.Current));
+        Assert.Equal((2, mission), (SkinCode.SkinOf(3), Mission.Current));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (PlayerState.SkinOf(3), PlayerState.IsMission));
+        Assert.Equal((0, false), (SkinCode.SkinOf(3), GameSession.IsMission));
     }
 
     static void Fly(Mission mission)

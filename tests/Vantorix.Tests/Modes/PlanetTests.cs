@@ -12,7 +12,7 @@ public sealed class PlanetTests : IDisposable
         GameRandom.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
-        PlayerState.SelectedPlanet = planet;
+        GameSession.SelectedPlanet = planet;
         BattleManager.PlayedLevel = level;
     }
 
@@ -33,7 +33,7 @@ public sealed class PlanetTests : IDisposable
         Planet place = Planet.Current;
         int had = Wallet.Crystals;
         Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (PlayerState.GetEvolveStones(2 * planet - 1), Wallet.Crystals - had));
+        Assert.Equal((stones, crystals), (EvolveStoneStock.GetEvolveStones(2 * planet - 1), Wallet.Crystals - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
         Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestHeroLevelWon);
         if (isWon)
@@ -73,7 +73,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([5, 4, 3], PlanetFleet.LoadOrChooseBest());
         PlanetFleet.Save([3, 5, 4]);
         Rewards.Grant(RewardType.ITEM_SUPER, 1, TransactionSource.None, null);
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         LoadoutPopup Open()
         {
             LoadoutPopup loadout = LoadoutPopup.Instance;
@@ -83,17 +83,17 @@ public sealed class PlanetTests : IDisposable
         }
         LoadoutPopup first = Open();
         first.BoosterButtons[1].Button.OnClick.Raise();
-        Assert.Equal((true, 0), (PlayerState.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
+        Assert.Equal((true, 0), (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
         first.CloseButton.OnClick.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (PlayerState.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerState.GetEnergy())
+            (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetEnergy())
         );
         LoadoutPopup second = Open();
         second.StartButton.OnClick.Raise();
         second.StartButton.OnClick.Raise();
-        Assert.Equal((3, energy - 4), (PlayerState.StartShipIndex, PlayerState.GetEnergy()));
+        Assert.Equal((3, energy - 4), (GameSession.StartShipIndex, PlayerEnergy.GetEnergy()));
         Assert.Equal([5, 4], GameState.ReviveShipIndices.Take(2));
     }
 
@@ -146,11 +146,11 @@ public sealed class PlanetTests : IDisposable
         PrepareLevel(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
-        PlayerState.AddExtraShips(9, 1);
+        HangarStock.AddExtraShips(9, 1);
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
-        PlayerState.HasSuperBooster = false;
-        PlayerState.StartShipIndex = 0;
+        GameSession.HasSuperBooster = false;
+        GameSession.StartShipIndex = 0;
         LoadoutBoosters.ReturnReserved();
         LoadoutBoosters.ReturnReserved();
         Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.Stock(9)));
@@ -237,7 +237,7 @@ public sealed class PlanetTests : IDisposable
         SideLevel.Of("Biotox").StartLevel(1);
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
-        PlayerState.IsInvincible = true;
+        GameSession.IsInvincible = true;
         TestShip.Run(4);
         Enemy[] frozen =
         [
@@ -253,7 +253,7 @@ public sealed class PlanetTests : IDisposable
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(7);
         Assert.DoesNotContain(frozen, static enemy => enemy.IsFrozen || enemy.IsShooter);
-        PlayerState.IsInvincible = false;
+        GameSession.IsInvincible = false;
     }
 
     [Fact]
@@ -398,7 +398,7 @@ public sealed class PlanetTests : IDisposable
         for (int planet = 1; planet <= Planet.All.Length; planet++)
         {
             PrepareLevel(planet, 1);
-            PlayerState.SelectedPlanet = planet;
+            GameSession.SelectedPlanet = planet;
             int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.DrawNextBosses())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);

@@ -17,18 +17,18 @@ public class MatchLeagueTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.SetEquippedSkin(Ship, UsualSkin);
-        PlayerState.SetPvpSkin(Ship, MatchSkin);
-        PlayerState.SetPvpWing(Wing);
-        PlayerState.EquipForBattle(false);
+        EquippedLooks.SetEquippedSkin(Ship, UsualSkin);
+        EquippedLooks.SetPvpSkin(Ship, MatchSkin);
+        EquippedLooks.SetPvpWing(Wing);
+        EquippedLooks.EquipForBattle(false);
         MatchTerms terms = new(kind);
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(Ship), 1);
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);
-        Assert.Equal((skin, Wing), (PlayerState.SkinOf(Ship), PlayerState.WingInBattle));
+        Assert.Equal((skin, Wing), (SkinCode.SkinOf(Ship), GameSession.WingInBattle));
         SpecialMatchRules.Reset();
-        Assert.Equal((UsualSkin, false), (PlayerState.SkinOf(Ship), PlayerState.WingInBattle == Wing));
+        Assert.Equal((UsualSkin, false), (SkinCode.SkinOf(Ship), GameSession.WingInBattle == Wing));
     }
 
     /// <summary>
@@ -43,7 +43,7 @@ public class MatchLeagueTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        PlayerState.CombatPower = 0;
+        GameSession.CombatPower = 0;
         MatchTerms terms = new(kind, RoomCode: "600001");
         Assert.Equal(
             (mayCome, true, false),
@@ -69,7 +69,7 @@ public class MatchLeagueTests
         SpecialMatchRules.ApplyToBattle(terms);
         Scenes.Load(MatchMode.Of(terms.Format).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(drones, PlayerState.DroppableDroneCount);
+        Assert.Equal(drones, GameSession.DroppableDroneCount);
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public class MatchLeagueTests
         ];
         (int League, int Boss) Meet(int power)
         {
-            PlayerState.CombatPower = power;
+            GameSession.CombatPower = power;
             MatchFlow.ApplyLevel(new(kind), waves, powers);
             return (MatchLevelGenerator.Instance.StrengthLevel, MatchLevelGenerator.Instance.Waves[^1].CampaignLevel);
         }
@@ -173,7 +173,7 @@ public class MatchLeagueTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        PlayerState.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
+        GameSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
         MatchSetupPopup.Open(isFriend: false);
@@ -240,7 +240,7 @@ public class MatchLeagueTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         MatchGate.MarkPlayed();
-        PlayerState.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
+        GameSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
         MatchSetupPopup.Open(isFriend: false);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         (double, double)[] Places()

@@ -55,9 +55,9 @@ public sealed class SurvivalRunTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 3);
         SurvivalGifts.RestorePlayerLooks();
         Fly(kind);
-        Assert.Equal(before, PlayerState.BattleEvolveStages[ShipIndex.Ship1]);
+        Assert.Equal(before, GameSession.BattleEvolveStages[ShipIndex.Ship1]);
         SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 1));
-        Assert.Equal(after, PlayerState.BattleEvolveStages[ShipIndex.Ship1]);
+        Assert.Equal(after, GameSession.BattleEvolveStages[ShipIndex.Ship1]);
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class SurvivalRunTests : IDisposable
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
         PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, 1);
-        PlayerState.IsCaptainActive = PlayerState.IsCoPilot1Active = PlayerState.IsCoPilot2Active = true;
+        GameSession.IsCaptainActive = GameSession.IsCoPilot1Active = GameSession.IsCoPilot2Active = true;
         TakeOff();
         Assert.Equal(0, BattleScreen.Instance!.ActivePilotSquad);
     }
@@ -177,7 +177,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         SpendFreeRaces();
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
-        PlayerState.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         SurvivalRace.OpenWaitingRoom(
             new()
             {
@@ -217,24 +217,24 @@ public sealed class SurvivalRunTests : IDisposable
     public void Lent_items_are_returned_after_a_race_and_found_gold_and_crystals_are_kept()
     {
         Begin();
-        PlayerState.SetEquippedSkin(4, 2);
+        EquippedLooks.SetEquippedSkin(4, 2);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 4, 1);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SurvivalGifts.RestorePlayerLooks();
         object Chosen() =>
             (
-                PlayerState.SkinOf(4),
-                PlayerState.BattleEvolveStages[ShipIndex.Ship4],
-                PlayerState.WingInBattle,
-                string.Join(' ', PlayerState.DroneSkinsInBattle),
-                PlayerState.IsSurvivalMatch
+                SkinCode.SkinOf(4),
+                GameSession.BattleEvolveStages[ShipIndex.Ship4],
+                GameSession.WingInBattle,
+                string.Join(' ', GameSession.DroneSkinsInBattle),
+                GameSession.IsSurvivalMatch
             );
         object before = Chosen();
         TakeOff();
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
         run.Take(new(SurvivalGiftType.Skin, 4, 3));
-        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(4)));
+        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {
@@ -402,7 +402,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.OnClickYes();
         TestShip.Run(1);
-        Assert.Equal(beaten, PlayerState.GetDefeatedInSurvival());
+        Assert.Equal(beaten, MatchRecords.GetDefeatedInSurvival());
     }
 
     /// <summary>The confirmation is still closing while the race ends, and can be clicked until it is gone.</summary>
@@ -508,7 +508,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalPricing.UncountRace("6");
         SurvivalPricing.UncountRace("6");
         Assert.Equal(6, SurvivalPricing.RacesToday);
-        PlayerState.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         Assert.Equal(2, new SurvivalPricing().FreeRacesLeft);
     }
 
@@ -582,7 +582,7 @@ public sealed class SurvivalRunTests : IDisposable
             (
                 SurvivalAwards.BestPlaceOf(SurvivalRaceType.Survival30),
                 ProtectedData.Get(SaveKeys.PvpPoints),
-                PlayerState.GetDefeatedInSurvival()
+                MatchRecords.GetDefeatedInSurvival()
             )
         );
         Assert.Equal(

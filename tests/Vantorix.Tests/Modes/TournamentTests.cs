@@ -11,7 +11,7 @@ public class TournamentTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         PlayerState.EnsureInstance();
-        PlayerState.CombatPower = 300_000;
+        GameSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move(
@@ -306,11 +306,11 @@ public class TournamentTests : IDisposable
         server.Connect();
         Load();
         Assert.Equal(2, CurrentTournament.MyLeague);
-        PlayerState.CombatPower = 600_000;
+        GameSession.CombatPower = 600_000;
         Load();
         Assert.Equal((3, 3000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
         // A purchase in a popup must not move the player to a league other than the one on display.
-        PlayerState.CombatPower = 2_000_000;
+        GameSession.CombatPower = 2_000_000;
         Join();
         Load();
         Assert.Equal(3, CurrentTournament.MyLeague);

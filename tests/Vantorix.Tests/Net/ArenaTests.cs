@@ -15,7 +15,7 @@ public class ArenaTests
 
     static void Begin(string match)
     {
-        PlayerState.AddOrSpendEnergy(100);
+        PlayerEnergy.AddOrSpendEnergy(100);
         Assert.True(
             Stakes.TryTake(
                 new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.PVPArena, false, 20, 0, 15, ["rival"]))
@@ -118,7 +118,7 @@ public class ArenaTests
     /// <summary>Crystals for wins in a row, which also count in the arena.</summary>
     static int WinStreakCrystals =>
         WinStreakRewards
-            .Steps.Take(PlayerState.GetWinStreakRewardStep())
+            .Steps.Take(MatchRecords.GetWinStreakRewardStep())
             .Where(static step => step.Prize.Id == RewardType.CRYSTAL)
             .Sum(static step => step.Prize.Amount);
 }

@@ -159,7 +159,10 @@ public sealed class MatchInvitationTests : IDisposable
         Assert.Equal(RoomRefusal.NotFound, Refused(RoomProtocol.Join, "4712"));
         Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomProtocol.Join, "4711", version: "2"));
         Assert.Equal(RoomRefusal.NameTaken, Refused(RoomProtocol.Create, "4711", terms: terms));
-        Assert.Equal(RoomRefusal.InvalidRequest, Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 }));
+        Assert.Equal(
+            RoomRefusal.InvalidRequest,
+            Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 })
+        );
         Assert.Equal(
             RoomRefusal.InvalidRequest,
             Refused(RoomProtocol.Create, "4713", terms: terms with { RoomCode = new string('x', 20_000) })

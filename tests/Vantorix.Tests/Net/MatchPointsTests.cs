@@ -98,9 +98,9 @@ public class MatchPointsTests
     [Fact]
     public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
-        (PlayerState.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
+        (GameSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
         for (int won = 0; won < 5; won++)
-            PlayerState.ExtendWinStreak();
+            MatchRecords.ExtendWinStreak();
         Assert.Equal([new(RewardType.GOLD, 1000), new(RewardType.CRYSTAL, 1)], WinStreakRewards.Claim("a"));
         Assert.Empty(WinStreakRewards.Claim("b"));
         Assert.Equal(gold + 1000, Rewards.OwnedAmount(RewardType.GOLD));
@@ -120,7 +120,7 @@ public class MatchPointsTests
     [Fact]
     public void Match_result_counts_once_however_often_it_is_reported()
     {
-        PlayerState.AddOrSpendEnergy(100);
+        PlayerEnergy.AddOrSpendEnergy(100);
         MatchWorth worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
         Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.PointsAfter);
@@ -128,11 +128,11 @@ public class MatchPointsTests
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.ScoreAgainst("rival"), PlayerState.GetSeasonMatches())
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.ScoreAgainst("rival"), MatchRecords.GetSeasonMatches())
         );
         Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
-        Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), PlayerState.GetSeasonMatches()));
+        Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches()));
     }
 
     [Theory]
@@ -147,7 +147,7 @@ public class MatchPointsTests
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
-        PlayerState.ExtendWinStreak();
+        MatchRecords.ExtendWinStreak();
         int before = Rewards.OwnedAmount(RewardType.GOLD);
         Stake stake = new(
             "m",
@@ -221,8 +221,8 @@ public class MatchPointsTests
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
         // Left over from an earlier battle.
-        PlayerState.IsCaptainActive = PlayerState.IsCoPilot2Active = isRace;
-        int energy = PlayerState.GetEnergy();
+        GameSession.IsCaptainActive = GameSession.IsCoPilot2Active = isRace;
+        int energy = PlayerEnergy.GetEnergy();
         Assert.True(
             Stakes.TryTake(
                 new("m", "", DateTime.UnixEpoch, 10, Race: isRace ? new(SurvivalRaceType.Survival30, false) : null)
@@ -230,12 +230,12 @@ public class MatchPointsTests
         );
         Assert.Equal(
             (flies, flies, energy - 10),
-            (PlayerState.IsCaptainActive, PlayerState.IsCoPilot2Active, PlayerState.GetEnergy())
+            (GameSession.IsCaptainActive, GameSession.IsCoPilot2Active, PlayerEnergy.GetEnergy())
         );
         Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.EnergyOf(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
         Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.EnergyOf(pilot)));
-        Assert.Equal(energy, PlayerState.GetEnergy());
+        Assert.Equal(energy, PlayerEnergy.GetEnergy());
     }
 
     [Theory]
@@ -243,10 +243,10 @@ public class MatchPointsTests
     [InlineData(MatchOutcome.Lost, 10)]
     public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
-        PlayerState.IsSpinEventRunning = true;
+        GameSession.IsSpinEventRunning = true;
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10)));
         Stakes.Settle("m", outcome);
-        Assert.Equal((spent, 100 - spent), (PlayerState.GetSpinEventEnergySpent(), PlayerState.GetEnergy()));
+        Assert.Equal((spent, 100 - spent), (SpinCounters.GetSpinEventEnergySpent(), PlayerEnergy.GetEnergy()));
     }
 
     [Theory]

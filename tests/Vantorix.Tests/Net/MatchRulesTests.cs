@@ -12,7 +12,13 @@ public class MatchRulesTests
     [InlineData("both fly: the higher wave leads", 60, "None 2 1", "0 4 3 60 3", "1 5 1 60 1")]
     [InlineData("in the same wave who came first leads", 60, "None 1 2", "0 5 9 60 1", "1 5 4 60 3")]
     [InlineData("even if the other has spoken since", 60.9, "None 1 2", "0 5 9 60 1", "1 5 9.5 60.9 3")]
-    [InlineData("who falls behind is out, the other has won", 60, "LeaderUnbeatable 2 1 wins 2", "0 4 3 60 0", "1 5 1 60 3")]
+    [InlineData(
+        "who falls behind is out, the other has won",
+        60,
+        "LeaderUnbeatable 2 1 wins 2",
+        "0 4 3 60 0",
+        "1 5 1 60 3"
+    )]
     [InlineData("a fallen leader can be overtaken for a while", 100, "None 1 2 until 105", "0 5 3 60 0", "1 4 1 100 1")]
     [InlineData("and has won after it", 105, "LeaderUnbeatable 1 2 wins 1", "0 5 3 60 0", "1 5 1 105 1")]
     [InlineData("overtaken he has lost", 90, "LeaderUnbeatable 2 1 wins 2", "0 5 3 60 0", "1 5 4 90 1")]
@@ -21,7 +27,13 @@ public class MatchRulesTests
     [InlineData("but not before everybody had a start", 29, "None 1 2", "0 8 3 29 1", "1 2 9 29 3")]
     [InlineData("the last wave wins", 250, "TargetWaveReached 1 2 wins 1", "0 31 0 250 1", "1 30 9 250 3")]
     [InlineData("the clock decides", 300, "TimeUp 2 1 wins 2", "0 12 2 300 3", "1 12 3 300 1")]
-    [InlineData("who leaves has lost, however far he was", 60, "OnlyOneTeamLeft 2 1 wins 2", "0 9 3 60 3 Left", "1 2 1 60 1")]
+    [InlineData(
+        "who leaves has lost, however far he was",
+        60,
+        "OnlyOneTeamLeft 2 1 wins 2",
+        "0 9 3 60 3 Left",
+        "1 2 1 60 1"
+    )]
     [InlineData("nobody is left", 60, "CalledOff 1 2", "0 9 3 60 3 Left", "1 2 1 60 1 Left")]
     [InlineData(
         "of four the fallen leader waits for all who fly",
@@ -32,7 +44,14 @@ public class MatchRulesTests
         "2 6 1 50 0",
         "3 4 2 80 1"
     )]
-    [InlineData("who is out stays in his place", 80, "None 1 2 3", "0 6 1 80 1", "1 5 2 50 0 TooFarBehind", "2 4 1 80 1")]
+    [InlineData(
+        "who is out stays in his place",
+        80,
+        "None 1 2 3",
+        "0 6 1 80 1",
+        "1 5 2 50 0 TooFarBehind",
+        "2 4 1 80 1"
+    )]
     [InlineData(
         "and wins nothing when the leader leaves",
         80,

@@ -324,11 +324,11 @@ public class OperatorTests : IDisposable
         );
         ReportServerSettings.Instance.LoadStoredValues();
         StartupRequests.ApplyRemoteSettings();
-        (PlayerState.HomeVisitCount, float[] bands) = (1, [.. PlayerState.Expert2TryLimits]);
+        (GameSession.HomeVisitCount, float[] bands) = (1, [.. PlayerSegments.Expert2TryLimits]);
         server.Connect();
-        TestServer.RunUntil(static () => PlayerState.ReviveChoiceSeconds == 15);
+        TestServer.RunUntil(static () => OperatorSettings.ReviveChoiceSeconds == 15);
         Assert.True(GameState.AreDifficultiesRemote);
-        Assert.Equal(2 * bands[0], PlayerState.Expert2TryLimits[0], 3);
+        Assert.Equal(2 * bands[0], PlayerSegments.Expert2TryLimits[0], 3);
     }
 
     /// <summary>The server may run on a friend's machine, or may still be starting on this one.</summary>
@@ -347,7 +347,7 @@ public class OperatorTests : IDisposable
         for (int i = 0; i < 10; i++)
             World.RunFrame();
         server.Resume();
-        TestServer.RunUntil(static () => GameState.IsWorldBossOpen && PlayerState.ReviveChoiceSeconds == 15);
+        TestServer.RunUntil(static () => GameState.IsWorldBossOpen && OperatorSettings.ReviveChoiceSeconds == 15);
         // Every visit to the home screen does this.
         VersionCheckBehaviour.CheckOnce();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);

@@ -58,7 +58,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal(
             (1200, season + 3, 2400),
-            (ProtectedData.Get(SaveKeys.PvpPoints), MatchSeasons.CurrentSeason, PlayerState.GetPastSeasonPoints(0))
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchSeasons.CurrentSeason, MatchRecords.GetPastSeasonPoints(0))
         );
         Assert.True(Rewards.OwnedAmount(RewardType.GOLD) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
@@ -151,14 +151,14 @@ public sealed class SeasonTests : IDisposable
     {
         const int Reached = 4;
         ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(Reached));
-        PlayerState.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
+        Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         MatchSeasonPopup.Instance.Show();
         TestShip.Run(0.5f);
         StageCell award = MatchSeasonPopup
             .Instance.LevelRowParent.GetAllInChildren<SeasonLevelRow>()[Reached - 1]
             .SeasonalRewardCell;
         Assert.True(award.Glow.IsActiveItself);
-        PlayerState.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
+        Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
         Assert.Equal((false, false), (award.Padlock.IsActiveItself, award.Glow.IsActiveItself));
     }
@@ -238,7 +238,7 @@ public sealed class SeasonTests : IDisposable
             [
                 .. Enumerable
                     .Range(1, GameNumbers.ShipCount)
-                    .Where(static ship => PlayerState.GetTwinPowerOwned(ship) == 1),
+                    .Where(static ship => HangarStock.GetTwinPowerOwned(ship) == 1),
             ];
         new SeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
         Assert.Empty(Ships());

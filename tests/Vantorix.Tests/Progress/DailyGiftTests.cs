@@ -11,7 +11,7 @@ public class DailyGiftTests : IDisposable
         DeviceClock.SystemClock = static () => Monday;
         SaveData.OpenWithoutBoot();
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
     }
 
     public void Dispose()
@@ -66,7 +66,7 @@ public class DailyGiftTests : IDisposable
             (RewardType.MYTHICAL_CHEST, 1),
         ];
         Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.OwnedAmount(sum.Id))));
-        Assert.Equal(28, PlayerState.GetDaysPlayed());
+        Assert.Equal(28, PlayDays.GetDaysPlayed());
     }
 
     /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
@@ -79,7 +79,7 @@ public class DailyGiftTests : IDisposable
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
-            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayerState.GetDaysPlayed()));
+            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayDays.GetDaysPlayed()));
         }
     }
 
@@ -385,11 +385,11 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
-        PlayerState.SetVipLevel(9, 12);
-        PlayerState.CountStoneDropped(4);
-        PlayerState.SetShopPackBought(7, 2);
-        PlayerState.UseSpinOfToday();
-        PlayerState.SetZorvanePackBought(9, 1);
+        VipStatus.SetVipLevel(9, 12);
+        EvolveStoneStock.CountStoneDropped(4);
+        OfferCounters.SetShopPackBought(7, 2);
+        SpinCounters.UseSpinOfToday();
+        OfferCounters.SetZorvanePackBought(9, 1);
         UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
         RewardList gift = DailyGifts.StartDayAndPayGift(9);
@@ -399,21 +399,21 @@ public class DailyGiftTests : IDisposable
             (
                 Wallet.Gold,
                 Wallet.Crystals,
-                PlayerState.GetNormalChests(),
-                PlayerState.GetEpicChests(),
-                PlayerState.GetDroneTickets()
+                ItemStock.GetNormalChests(),
+                ItemStock.GetEpicChests(),
+                ItemStock.GetDroneTickets()
             )
         );
         Assert.Equal(
             (0, 0, 10, 0, 5),
             (
-                PlayerState.GetStonesDroppedToday(4),
-                PlayerState.GetShopPackBought(7),
-                PlayerState.GetSpinsLeftToday(),
-                PlayerState.GetZorvanePackBought(9),
+                EvolveStoneStock.GetStonesDroppedToday(4),
+                OfferCounters.GetShopPackBought(7),
+                SpinCounters.GetSpinsLeftToday(),
+                OfferCounters.GetZorvanePackBought(9),
                 UniverseXManager.Energy
             )
         );
-        Assert.Equal(4000, PlayerState.GetGoldEarnedToday());
+        Assert.Equal(4000, PlayerSegments.GetGoldEarnedToday());
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class FreeRewardTests : IDisposable
         TestProfile.Begin(static () => Noon, server);
         Input.Source = hand;
         TypicalPlayers.SetUpPlayer(Level);
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         UnclaimedRewards.Take();
@@ -171,7 +171,7 @@ public sealed partial class FreeRewardTests : IDisposable
         const int Longest = 40;
         UnclaimedRewards.Take();
         int[] before = Owned;
-        int watched = PlayerState.GetFreeRewardsTaken();
+        int watched = FreeRewardCounters.GetFreeRewardsTaken();
         string scene = Scenes.Active;
         ToastManager.Instance.MessageText.Value = "";
         button.Click();
@@ -180,7 +180,7 @@ public sealed partial class FreeRewardTests : IDisposable
         if (
             Scenes.Active != scene
             || brought.Any(static gain => gain < 0)
-            || PlayerState.GetFreeRewardsTaken() == watched && brought.All(static gain => gain == 0)
+            || FreeRewardCounters.GetFreeRewardsTaken() == watched && brought.All(static gain => gain == 0)
         )
             return null;
         for (int step = 0; step < Longest; step++)

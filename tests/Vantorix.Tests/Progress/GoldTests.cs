@@ -49,7 +49,7 @@ public class GoldTests
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) =>
-            PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
+            Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
         GameStart.RegisterAll();
         Leave(1);
         OfflineGoldPopup.Instance.Show();
@@ -66,7 +66,7 @@ public class GoldTests
     {
         Wallet.AddOrSpendGold(1200, GoldSource.Campaign);
         Wallet.AddOrSpendGold(0, GoldSource.Campaign);
-        Assert.Equal(1200, PlayerState.GetGoldEarnedToday());
+        Assert.Equal(1200, PlayerSegments.GetGoldEarnedToday());
         Assert.False(Wallet.TryPay(1201, GoldUse.Ship));
         Assert.True(Wallet.TryPay(200, GoldUse.Ship));
         Assert.Equal(1000, ProtectedData.Get(SaveKeys.Gold));

@@ -15,7 +15,7 @@ public class GrantTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.AddOrSpendEnergy(-100);
+        PlayerEnergy.AddOrSpendEnergy(-100);
     }
 
     [Fact]
@@ -58,11 +58,11 @@ public class GrantTests
         Rewards.Grant(RewardType.PIECE, 30, TransactionSource.Chest, null);
         Assert.Equal(RewardType.NONE, Rewards.Grant(RewardType.PIECE, 0, TransactionSource.Chest, null));
         Assert.False(Rewards.TryPay(RewardType.PIECE, 31, TransactionSource.Chest, null));
-        Assert.Equal(30, PlayerState.GetPieces());
+        Assert.Equal(30, ItemStock.GetPieces());
         Assert.True(Rewards.TryPay(RewardType.PIECE, 30, TransactionSource.Chest, null));
         Rewards.Grant(RewardType.PIECE, int.MaxValue, TransactionSource.Chest, null);
         Rewards.Grant(RewardType.PIECE, 5, TransactionSource.Chest, null);
-        Assert.Equal(int.MaxValue, PlayerState.GetPieces());
+        Assert.Equal(int.MaxValue, ItemStock.GetPieces());
     }
 
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
@@ -126,7 +126,7 @@ public class GrantTests
                 : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
-            PlayerState.SetWingOwned(wing, 1);
+            HangarStock.SetWingOwned(wing, 1);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         RewardList rewards = comes()!;
         KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
@@ -144,7 +144,7 @@ public class GrantTests
     {
         ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);
         VipGifts.UnlockGift(VipGifts.LastLevel);
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         Assert.Empty(VipGifts.GiftOf(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex);
     }
 
@@ -154,7 +154,7 @@ public class GrantTests
     [InlineData(false, 2)]
     public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
-        PlayerState.SetEquippedWing(2);
+        EquippedLooks.SetEquippedWing(2);
         ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(13));
         if (isTaken)
             MatchLevelRewards.ClaimOneTime(13);
@@ -162,7 +162,7 @@ public class GrantTests
             MatchLevelRewards.PayBeforeLoss(0);
         Assert.Equal(
             (1, worn, worn),
-            (PlayerState.GetWingOwned(6), PlayerState.GetEquippedWing(), PlayerState.WingInBattle)
+            (HangarStock.GetWingOwned(6), EquippedLooks.GetEquippedWing(), GameSession.WingInBattle)
         );
     }
 
@@ -172,23 +172,23 @@ public class GrantTests
     [InlineData(2, 2)]
     public void New_wings_are_equipped_automatically_only_in_place_of_the_default_pair(int worn, int then)
     {
-        PlayerState.SetEquippedWing(worn);
+        EquippedLooks.SetEquippedWing(worn);
         new RewardList().Grant(RewardType.SUPER_WING_7, 1, TransactionSource.Matrix);
         Assert.Equal(
             (1, then, then),
-            (PlayerState.GetWingOwned(7), PlayerState.GetEquippedWing(), PlayerState.WingInBattle)
+            (HangarStock.GetWingOwned(7), EquippedLooks.GetEquippedWing(), GameSession.WingInBattle)
         );
     }
 
     [Fact]
     public void Granted_ship_counts_towards_combat_power_as_soon_as_the_player_is_home()
     {
-        PlayerState.RefreshCachedValues();
-        int before = PlayerState.CombatPower;
+        SessionStart.RefreshCachedValues();
+        int before = GameSession.CombatPower;
         Rewards.Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.True(PlayerState.CombatPower > before);
+        Assert.True(GameSession.CombatPower > before);
     }
 
     /// <summary>
@@ -214,14 +214,14 @@ public class GrantTests
 
         static void ComeHome()
         {
-            PlayerState.PrepareSession();
+            SessionStart.PrepareSession();
             Scenes.Load("Home");
             TestShip.Run(0.1f);
         }
 
         static string[] State() =>
             [
-                $"power {PlayerState.CombatPower}",
+                $"power {GameSession.CombatPower}",
                 $"energy {GameNumbers.MaxEnergy}",
                 $"gifts {Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim)}",
                 .. Enum.GetValues<RewardType>().Select(static id => $"{id} {Rewards.OwnedAmount(id)}"),
@@ -266,7 +266,7 @@ public class GrantTests
             OwedGoods.GrantAll();
             Assert.Equal(
                 (1, 0, 0),
-                (PlayerState.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
+                (HangarStock.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
             );
         }
     }
@@ -300,7 +300,7 @@ public class GrantTests
         );
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
-            (ProtectedData.Get(SaveKeys.CardSlowEnemy), PlayerState.GetTalentLevel(TalentId.SLOW_ENEMY))
+            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.GetTalentLevel(TalentId.SLOW_ENEMY))
         );
         Assert.Equal(set3 == "" ? 0 : 1, ProtectedData.Get(SaveKeys.ShipSkinOwned + 17));
     }
@@ -366,7 +366,7 @@ public class GrantTests
     public void Skipping_the_reward_animation_still_shows_which_mode_was_unlocked()
     {
         RewardPopup popup = RewardPopup.Instance;
-        PlayerState.ModeToAnnounce = "Planets";
+        GameSession.ModeToAnnounce = "Planets";
         popup.ShowGold(5);
         popup.ClickSkipReveal();
         Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveItself, popup.NewModeNameText.Value));
@@ -376,7 +376,7 @@ public class GrantTests
     [Fact]
     public void Frozen_gift_waits_until_it_is_claimed_and_pays_only_once()
     {
-        PlayerState.PowerBoosterCount = 0;
+        BoosterStock.PowerBoosterCount = 0;
         FrozenGiftPanel gift = Templates.Create("UI/FrozenGift", active: false).Get<FrozenGiftPanel>()!;
         Assert.Equal(
             (0, 3, 3),
@@ -394,7 +394,7 @@ public class GrantTests
         gift.ClickFree();
         Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.ITEM_POWER)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
-        Assert.False(PlayerState.IsFrozenGiftOpen);
+        Assert.False(GameSession.IsFrozenGiftOpen);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class ItemManagerTests
     static void Begin()
     {
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public class ItemManagerTests
         );
         Assert.Equal(
             (1, 1, 3),
-            (PlayerState.GetEquippedWing(), PlayerState.GetWingOwned(1), PlayerState.GetBestUnmergedShip())
+            (EquippedLooks.GetEquippedWing(), HangarStock.GetWingOwned(1), HangarStock.GetBestUnmergedShip())
         );
         World.Quit();
         Assert.Equal(0, SaveData.GetInt("session", -1));
@@ -60,7 +60,7 @@ public class ItemManagerTests
     [InlineData(1999, 10)]
     [InlineData(9999, 12)]
     public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
-        Assert.Equal(level, PlayerState.VipLevelAt(points));
+        Assert.Equal(level, VipStatus.VipLevelAt(points));
 
     [Fact]
     public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
@@ -68,14 +68,14 @@ public class ItemManagerTests
         PilotManager.SetCaptain(3);
         PilotManager.SetCoPilot(1, 4);
         PilotManager.AddEnergy(4, -45, 0);
-        PlayerState.AddOrSpendEnergy(-10);
+        PlayerEnergy.AddOrSpendEnergy(-10);
         Assert.Equal(
             (90, true, false),
-            (PlayerState.GetEnergy(), PlayerState.IsCaptainActive, PlayerState.IsCoPilot1Active)
+            (PlayerEnergy.GetEnergy(), GameSession.IsCaptainActive, GameSession.IsCoPilot1Active)
         );
-        Assert.False(PlayerState.TryPayEnergy(91));
-        PlayerState.AddOrSpendEnergy(5000, EnergySource.Iap);
-        Assert.Equal(999, PlayerState.GetEnergy());
+        Assert.False(PlayerEnergy.TryPayEnergy(91));
+        PlayerEnergy.AddOrSpendEnergy(5000, EnergySource.Iap);
+        Assert.Equal(999, PlayerEnergy.GetEnergy());
     }
 
     [Theory]
@@ -85,20 +85,20 @@ public class ItemManagerTests
     [InlineData(9, 0, SalePackType.PackStone9)]
     public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)
     {
-        PlayerState.SetSaleDay(day);
+        OfferCounters.SetSaleDay(day);
         ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
-        PlayerState.PackOfToday = SalePackType.GunPack;
-        Assert.Equal(pack, PlayerState.ChoosePackOfToday());
+        DailySale.PackOfToday = SalePackType.GunPack;
+        Assert.Equal(pack, DailySale.ChoosePackOfToday());
     }
 
     [Fact]
     public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
     {
-        PlayerState.CountStoneDropped(1);
+        EvolveStoneStock.CountStoneDropped(1);
         GameRandom.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[PlayerState.DrawStoneForBattle(ShipIndex.Ship1)]++;
+            drops[EvolveStoneStock.DrawStoneForBattle(ShipIndex.Ship1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

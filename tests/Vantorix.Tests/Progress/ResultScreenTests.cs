@@ -107,7 +107,7 @@ public sealed class ResultScreenTests : IDisposable
         {
             server.Connect();
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
-            PlayerState.ExtendWinStreak();
+            MatchRecords.ExtendWinStreak();
             before = Owned;
             if (code == "")
                 MatchFlow.SearchOpponents(terms);

@@ -56,7 +56,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 BeginMini(MiniEvent.INFINITY_STONE);
-                PlayerState.AddStoneEventStones(1, 30);
+                EvolveStoneStock.AddStoneEventStones(1, 30);
             },
             static () => StoneEvent.HasNews
         ),
@@ -79,7 +79,7 @@ public class UnclaimedRewardsTests : IDisposable
                         EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
                     }
                 );
-                PlayerState.AddEventCoins(
+                EventCounters.AddEventCoins(
                     2 * EventPrizeBoard.CoinsForTenTurns,
                     EventCoinSource.EventLevel,
                     TransactionSource.None,
@@ -93,11 +93,11 @@ public class UnclaimedRewardsTests : IDisposable
         ["tickets of the wheel"] = (
             static () =>
             {
-                PlayerState.IsSpinEventRunning = true;
-                PlayerState.SpinEventSeason = 1;
-                PlayerState.SpinEventSecondsLeft = 90_000;
+                GameSession.IsSpinEventRunning = true;
+                GameSession.SpinEventSeason = 1;
+                SpinCounters.SpinEventSecondsLeft = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
-                PlayerState.AddSpinEventEnergySpent(120);
+                SpinCounters.AddSpinEventEnergySpent(120);
             },
             static () => WheelEvent.HasUnclaimedTicket
         ),
@@ -105,14 +105,14 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
-                PlayerState.ThankYouOfferSwitch = 1;
-                PlayerState.ThankYouOfferHours = 24;
+                OperatorSettings.ThankYouOfferSwitch = 1;
+                OperatorSettings.ThankYouOfferHours = 24;
                 ThankYouGifts.StartOffer();
             },
             static () => ThankYouGifts.CanClaim(0)
         ),
         ["gift boxes"] = (
-            static () => PlayerState.AddEasterEggs(20, null, TransactionSource.None),
+            static () => EventCounters.AddEasterEggs(20, null, TransactionSource.None),
             static () => GiftBoxes.HasNews
         ),
         ["roguelite"] = (
@@ -131,8 +131,8 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 _ = new SurvivalPricing();
-                PlayerState.CountMasterSurvivalWin();
-                PlayerState.CountMasterSurvivalWin();
+                MatchRecords.CountMasterSurvivalWin();
+                MatchRecords.CountMasterSurvivalWin();
             },
             static () => SurvivalAwards.CanClaimMasterStones
         ),
@@ -236,7 +236,7 @@ public class UnclaimedRewardsTests : IDisposable
         ),
         ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
         ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
-        ["hunt"] = (WeeklyHunt.CountCollectedItem, PlayerState.GetWeeklyQuestItems),
+        ["hunt"] = (WeeklyHunt.CountCollectedItem, SpinCounters.GetWeeklyQuestItems),
         ["roguelite"] = (
             static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
             static () => UniverseXManager.Coins
@@ -245,7 +245,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => UniverseXManager.Instance.SetHasPass(true),
             static () => UniverseXManager.HasPass ? 1 : 0
         ),
-        [YearlyProgress] = (static () => PlayerState.AddBrokenEasterEggs(9), PlayerState.GetBrokenEasterEggs),
+        [YearlyProgress] = (static () => EventCounters.AddBrokenEasterEggs(9), EventCounters.GetBrokenEasterEggs),
     };
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
@@ -304,7 +304,7 @@ public class UnclaimedRewardsTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
         {
-            PlayerState.RenewWeeklyQuestsIfDue();
+            SpinCounters.RenewWeeklyQuestsIfDue();
             _ = MissionTrack.TimeLeft;
         }
         Look();
@@ -324,7 +324,7 @@ public class UnclaimedRewardsTests : IDisposable
         if (told is { } time)
             TrustedTime.FollowServerClock(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         GameStart.RegisterAll();
     }
 }

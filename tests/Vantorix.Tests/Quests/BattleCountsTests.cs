@@ -23,14 +23,14 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager battle = BattleManager.Instance;
-                battle.SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle = 5;
+                battle.SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
                     battle.StartSlowMotion();
                     battle.SlowMotionFuelSeconds--;
                     battle.EndSlowMotion();
                 }
-                PlayerState.SlowMotionFuelInBattle = 0;
+                GameSession.SlowMotionFuelInBattle = 0;
             },
             static () => AchievementManager.BoostersUsed
         ),
@@ -61,11 +61,11 @@ public sealed class BattleCountsTests : IDisposable
         ["a match level's award of the season before a defeat, though its day has not come"] = (
             static () =>
             {
-                PlayerState.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
+                Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
                 ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
                 Lose();
             },
-            static () => PlayerState.GetSeasonRewardClaimed(LevelOfSkin)
+            static () => MatchRecords.GetSeasonRewardClaimed(LevelOfSkin)
         ),
         ["a step of today's match points before a defeat, but none that it leaves"] = (
             static () =>

@@ -114,7 +114,7 @@ public class EventTests : IDisposable
         Score("bernard", 13, 90_000);
         EventProgress.CompleteLevel(1);
         EventProgress.CompleteLevel(20);
-        PlayerState.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        EventCounters.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         GameRequests.ReportEventProgress.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
@@ -155,7 +155,10 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
         Follow();
-        Assert.Equal((BigEvent.NoEvent, 1, 0), (BigEvent.Status, EventProgress.NextLevel, PlayerState.GetEventCoins()));
+        Assert.Equal(
+            (BigEvent.NoEvent, 1, 0),
+            (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetEventCoins())
+        );
     }
 
     /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
@@ -190,10 +193,10 @@ public class EventTests : IDisposable
                 EndTime = now.AddDays(1).ToUnixTimeMilliseconds(),
             }
         );
-        int energy = PlayerState.GetEnergy();
+        int energy = PlayerEnergy.GetEnergy();
         BattleManager.Instance.RecordLossAndShowResult();
         BattleScreen.Instance!.ClickDefeatReplay();
-        Assert.Equal(energy - PlayerState.CampaignEnergyCost, PlayerState.GetEnergy());
+        Assert.Equal(energy - PlayerEnergy.CampaignEnergyCost, PlayerEnergy.GetEnergy());
     }
 
     /// <summary>

@@ -38,9 +38,9 @@ public class MiniEventTests : IDisposable
         const int Skin = 4;
         MiniEventExchange bosses = MiniEventExchange.Bosses;
         Give(RewardType.CRYSTAL, 650);
-        PlayerState.AddBossMedals(999);
+        CampaignRecords.AddBossMedals(999);
         Assert.Null(bosses.Buy(Pieces));
-        PlayerState.AddBossMedals(1);
+        CampaignRecords.AddBossMedals(1);
         Assert.Equal(
             [6, 8, 10, 12, 14, 14],
             Enumerable
@@ -53,9 +53,9 @@ public class MiniEventTests : IDisposable
                 })
         );
         Assert.Equal((600, 1000), (ProtectedData.Get(SaveKeys.Crystals), bosses.GatheredItems));
-        PlayerState.AddBossMedals(1500);
+        CampaignRecords.AddBossMedals(1500);
         Assert.NotNull(bosses.Buy(Skin));
-        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetDroneSkinOwned(9, 4)));
+        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), HangarStock.GetDroneSkinOwned(9, 4)));
 
         Begin(2);
         Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsUsedUp(Skin)));
@@ -67,7 +67,7 @@ public class MiniEventTests : IDisposable
     {
         const int Pieces = 1;
         Give(RewardType.CRYSTAL, 650);
-        PlayerState.AddBossMedals(1000);
+        CampaignRecords.AddBossMedals(1000);
         MatrixItem[] drawn = [.. MatrixItem.OfRank(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
@@ -112,7 +112,7 @@ public class MiniEventTests : IDisposable
         if (isForShip)
             Ships.Unlock(number);
         else
-            PlayerState.SetDroneOwned(number);
+            HangarStock.SetDroneOwned(number);
         Assert.Equal(question, Asked());
     }
 
@@ -147,9 +147,9 @@ public class MiniEventTests : IDisposable
         const int Look = 3;
         Give(RewardType.CRYSTAL, 5000);
         Give(RewardType.TICKET_MINISHIP, 500);
-        PlayerState.AddDroneEventItems(600);
+        EventCounters.AddDroneEventItems(600);
         Assert.False(MiniEventExchange.Drones.HasRedDot(Look));
-        PlayerState.SetDroneOwned(3);
+        HangarStock.SetDroneOwned(3);
         Assert.True(MiniEventExchange.Drones.HasRedDot(Look));
     }
 
@@ -225,7 +225,7 @@ public class MiniEventTests : IDisposable
     public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
         GameStart.RegisterAll();
-        PlayerState.SetPvpEventRewardClaimed(0, 0, 1);
+        MatchRecords.SetPvpEventRewardClaimed(0, 0, 1);
         MatchEventPopup.Instance.Show();
         string First(int mode)
         {
@@ -252,7 +252,7 @@ public class MiniEventTests : IDisposable
         SideLevel.Of(mode).StartLevel(2);
         Begin(1);
         TestShip.Run(2);
-        for (int half = 0; half < 600 && PlayerState.GetBossMedals() == 0; half++)
+        for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
         {
             PlayerShip.Instance.CanDie = false;
             Enemy[] met = [.. BattleManager.AliveEnemies];
@@ -265,8 +265,8 @@ public class MiniEventTests : IDisposable
                     enemy.Kill();
             }
         }
-        Assert.InRange(PlayerState.GetBossMedals(), 1, 200);
-        Assert.Equal(PlayerState.GetBossMedals(), BattleManager.Instance.EarnedBossMedals);
+        Assert.InRange(CampaignRecords.GetBossMedals(), 1, 200);
+        Assert.Equal(CampaignRecords.GetBossMedals(), BattleManager.Instance.EarnedBossMedals);
     }
 
     /// <summary>Campaign, boss levels and boss rush pay medals with the result of the battle.</summary>
@@ -281,11 +281,11 @@ public class MiniEventTests : IDisposable
             BattleManager battle = BattleManager.Instance;
             battle.Mode = mode;
             battle.CurrentBoss = 5;
-            int before = PlayerState.GetBossMedals();
+            int before = CampaignRecords.GetBossMedals();
             tiny.Boss.EndBoss();
             Assert.True(
-                PlayerState.GetBossMedals() > before == (mode.Id != GamePlayMode.Event),
-                $"{mode.Id}: {PlayerState.GetBossMedals() - before}"
+                CampaignRecords.GetBossMedals() > before == (mode.Id != GamePlayMode.Event),
+                $"{mode.Id}: {CampaignRecords.GetBossMedals() - before}"
             );
         }
     }
@@ -296,7 +296,7 @@ public class MiniEventTests : IDisposable
         const int Chest = 3;
         const int ChestNeeds = 3;
         const int Runs = 12;
-        PlayerState.AddEventCoins(
+        EventCounters.AddEventCoins(
             Runs * EventPrizeBoard.CoinsForTenTurns + 100,
             EventCoinSource.EventLevel,
             TransactionSource.None,
@@ -306,7 +306,7 @@ public class MiniEventTests : IDisposable
         while (EventPrizeBoard.PayAndPlayTurns(isTen: true) is { } run)
             landings.AddRange(run.Landings);
         Assert.Null(EventPrizeBoard.PayAndPlayTurns(isTen: false));
-        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, PlayerState.GetEventCoins()));
+        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, EventCounters.GetEventCoins()));
         Assert.True(
             landings
                 .Chunk(13)
@@ -316,7 +316,7 @@ public class MiniEventTests : IDisposable
         int onChest = landings.Count(static place => place == Chest);
         Assert.Equal(
             (onChest / ChestNeeds, onChest % ChestNeeds),
-            (PlayerState.GetChests(ChestType.NormalChest), EventPrizeBoard.PointsOf(Chest))
+            (ItemStock.GetChests(ChestType.NormalChest), EventPrizeBoard.PointsOf(Chest))
         );
 
         int points = EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace);
@@ -342,11 +342,11 @@ public class MiniEventTests : IDisposable
         );
         Assert.Null(StoneEvent.Claim(1));
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 12), (PlayerState.GetWingOwned(12), PlayerState.GetEquippedWing()));
+        Assert.Equal((1, 12), (HangarStock.GetWingOwned(12), EquippedLooks.GetEquippedWing()));
         for (int kind = 6; kind <= 10; kind++)
             Give(RewardType.EVOLVE_STONE_1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 300), (PlayerState.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
+        Assert.Equal((1, 300), (HangarStock.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
         StoneEventPopup.Instance.Show();
         Button star = GameObject.FindAll<OfferCard>().First().Button;
         for (int frame = 0; frame < 30; frame++)
@@ -356,7 +356,7 @@ public class MiniEventTests : IDisposable
         World.RunFrame();
         // A double tap must neither buy a third star nor close the description of the second one.
         Button over = ItemInfoPopup.Instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
-        Assert.Equal((2, false, false), (PlayerState.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
+        Assert.Equal((2, false, false), (HangarStock.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
         for (int frame = 0; frame < 30; frame++)
             World.RunFrame();
         Assert.True(over.CanBeClicked(0));
@@ -411,7 +411,7 @@ public class MiniEventTests : IDisposable
         BossEventPopup.Instance.Tabs[1].Button.Click();
         Button second = GameObject.FindAll<TaskRow>().ElementAt(1).Button;
         second.Click();
-        Assert.Equal((80, 120), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetBossMedals()));
+        Assert.Equal((80, 120), (ProtectedData.Get(SaveKeys.Crystals), CampaignRecords.GetBossMedals()));
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
         EnergyEventPopup.Instance.Show();
@@ -425,7 +425,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Event_exchange_that_stays_open_after_its_event_closes_when_used()
     {
-        PlayerState.AddDroneEventItems(1000);
+        EventCounters.AddDroneEventItems(1000);
         DroneEventPopup.Instance.Show();
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[1].Button.Click();
@@ -504,7 +504,7 @@ public class MiniEventTests : IDisposable
         GiftBoxes.AddBoxTo(new(), TransactionSource.None);
         Assert.NotNull(GiftBoxes.OpenBox());
         GiftBoxes.ResetForNewYear();
-        Assert.Equal(1, PlayerState.GetBrokenEasterEggs());
+        Assert.Equal(1, EventCounters.GetBrokenEasterEggs());
     }
 
     [Fact]
@@ -519,7 +519,7 @@ public class MiniEventTests : IDisposable
             1,
             Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.GetOwnedState(pilot) == 1)
         );
-        PlayerState.AddBrokenEasterEggs(45);
+        EventCounters.AddBrokenEasterEggs(45);
         Ships.Unlock(1);
         // The skin is for the only ship that the player owns.
         Assert.Contains(

@@ -16,8 +16,8 @@ public class PromisedRewardTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         ProtectedData.Set(SaveKeys.VipLevel, VipWithoutWaiting);
         ProtectedData.Set(SaveKeys.Crystals, 100_000);
-        PlayerState.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
-        PlayerState.AddEventStars(100_000);
+        ItemStock.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
+        EventCounters.AddEventStars(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
@@ -30,7 +30,7 @@ public class PromisedRewardTests
                     EndTime = end,
                 }),
         ]);
-        PlayerState.AddBossMedals(9000);
+        CampaignRecords.AddBossMedals(9000);
     }
 
     static void AssertGranted(string page, IEnumerable<Prize> promised, RewardList? given)
@@ -65,9 +65,9 @@ public class PromisedRewardTests
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
         WeeklyHunt.BeginWeek();
-        for (int step = 1; step <= PlayerState.WeeklyQuestCount; step++)
+        for (int step = 1; step <= SpinCounters.WeeklyQuestCount; step++)
         {
-            PlayerState.AddWeeklyQuestItems(20);
+            SpinCounters.AddWeeklyQuestItems(20);
             AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })

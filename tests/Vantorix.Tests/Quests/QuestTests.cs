@@ -11,7 +11,7 @@ public class QuestTests : IDisposable
         SetClock(Monday);
         SaveData.OpenWithoutBoot();
         PlayerState.EnsureInstance();
-        PlayerState.PrepareSession();
+        SessionStart.PrepareSession();
         ProtectedData.Set(SaveKeys.CampaignLevel, 31);
     }
 
@@ -246,9 +246,9 @@ public class QuestTests : IDisposable
                 IsEnabled = true,
             }
         );
-        PlayerState.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewWeeklyQuestsIfDue();
         int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
-        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.COIN_EVENT));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.GOLD)] > gold);
@@ -258,10 +258,10 @@ public class QuestTests : IDisposable
     public void Small_steps_of_the_hunt_may_pay_double_if_the_server_settings_allow_it()
     {
         GameRandom.Seed(7);
-        PlayerState.DoubledWeeklyQuestPercent = 100;
+        OperatorSettings.DoubledWeeklyQuestPercent = 100;
         try
         {
-            PlayerState.RenewWeeklyQuestsIfDue();
+            SpinCounters.RenewWeeklyQuestsIfDue();
             int[] times =
             [
                 .. Enumerable
@@ -269,7 +269,7 @@ public class QuestTests : IDisposable
                     .Select(static step =>
                     {
                         SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
-                        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+                        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
                         return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
                     }),
             ];
@@ -278,14 +278,14 @@ public class QuestTests : IDisposable
         }
         finally
         {
-            PlayerState.DoubledWeeklyQuestPercent = 0;
+            OperatorSettings.DoubledWeeklyQuestPercent = 0;
         }
     }
 
     [Fact]
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
-        PlayerState.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewWeeklyQuestsIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
         Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Campaign));
         SetClock(Monday.AddMinutes(45));
@@ -299,10 +299,10 @@ public class QuestTests : IDisposable
             (1, Monday.AddDays(7)),
             (WeeklyHunt.StepNumber, DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks)
         );
-        Assert.Equal(26, PlayerState.GetDroneTickets());
+        Assert.Equal(26, ItemStock.GetDroneTickets());
         SetClock(Monday.AddDays(7));
-        PlayerState.RenewWeeklyQuestsIfDue();
-        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, PlayerState.GetWeeklyQuestSeries(), WeeklyHunt.IsHunting));
+        SpinCounters.RenewWeeklyQuestsIfDue();
+        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, SpinCounters.GetWeeklyQuestSeries(), WeeklyHunt.IsHunting));
     }
 
     [Theory]
@@ -338,15 +338,15 @@ public class QuestTests : IDisposable
         ]);
         WeeklyHunt.BeginWeek();
         while (WeeklyHunt.StepNumber < Late)
-            PlayerState.AdvanceWeeklyQuest();
-        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+            SpinCounters.AdvanceWeeklyQuest();
+        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
             WeeklyHunt.BeginWeek();
             WeeklyHunt.Claim();
         }
-        Assert.Equal(WeeklyHunt.PrizesOf(Late)[0].Amount, PlayerState.GetDroneTickets());
+        Assert.Equal(WeeklyHunt.PrizesOf(Late)[0].Amount, ItemStock.GetDroneTickets());
     }
 
     [Fact]
@@ -411,7 +411,7 @@ public class QuestTests : IDisposable
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Assert.Equal(0, QuestDestinations.LockLevelOf(QuestPlace.Endless));
-        PlayerState.EndlessUnlockLevel = 30;
+        OperatorSettings.EndlessUnlockLevel = 30;
         Assert.Equal(
             (30, true),
             (QuestDestinations.LockLevelOf(QuestPlace.Endless), QuestDestinations.ActionFor(QuestPlace.Endless) == null)
@@ -450,7 +450,7 @@ public class QuestTests : IDisposable
         try
         {
             GameState.HasClans = false;
-            PlayerState.FreeTodaySwitch = 0;
+            OperatorSettings.FreeTodaySwitch = 0;
             Assert.Null(QuestDestinations.ActionFor(QuestPlace.Clan));
             QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
             Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
@@ -458,7 +458,7 @@ public class QuestTests : IDisposable
         finally
         {
             GameState.HasClans = true;
-            PlayerState.FreeTodaySwitch = 1;
+            OperatorSettings.FreeTodaySwitch = 1;
         }
     }
 

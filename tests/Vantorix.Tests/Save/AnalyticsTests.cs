@@ -178,8 +178,8 @@ public class AnalyticsTests
             League = 1,
             EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        PlayerState.SetFreeSpinUsed(1);
-        PlayerState.SecondsUntilFreeSpin = 60;
+        SpinCounters.SetFreeSpinUsed(1);
+        GameSession.SecondsUntilFreeSpin = 60;
         AnalyticsManager.Instance.Events.Clear();
 
         GachaPopup.Show();

@@ -68,7 +68,7 @@ public partial class CloudSaveTests
         string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         StartAndSync(folder, friends);
@@ -93,7 +93,7 @@ public partial class CloudSaveTests
         string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         string anna = PlayerAccount.AccountId;
@@ -131,7 +131,7 @@ public partial class CloudSaveTests
         string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("bert", "open sesame");
         StartAndSync(folder, friends);
@@ -177,7 +177,7 @@ public partial class CloudSaveTests
         string hers = SavedValues.Folder;
         string own = hers + "-own";
         StartAndSync(own);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         string guest = ProgressSync.GetPlayerId();
         StartAndSync(hers);
@@ -226,7 +226,7 @@ public partial class CloudSaveTests
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         LoadChats();
         AddChatWith("carl");
@@ -253,7 +253,7 @@ public partial class CloudSaveTests
     {
         string folder = SavedValues.Folder;
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
@@ -290,7 +290,7 @@ public partial class CloudSaveTests
     {
         string folder = SavedValues.Folder;
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
+        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SaveProgress(40, 60);
@@ -317,7 +317,7 @@ public partial class CloudSaveTests
                 NotificationManager.IsEnabled
             );
         StartAndSync(folder);
-        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
+        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         LocalizationManager.Instance.StoreLanguageNumber(3);
         Assert.Equal((1, 1, 3, false), Settings());
         SaveProgress(30, 50);
@@ -352,7 +352,7 @@ public partial class CloudSaveTests
             TestServer.RunUntil(static () => World.IsQuitting);
         }
         Begin();
-        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
+        SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         AddChatWith("bert");
@@ -402,7 +402,7 @@ public partial class CloudSaveTests
             TestServer.RunUntil(static () => World.IsQuitting);
             StartAndSync(old);
         }
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         string guest = ProgressSync.GetPlayerId();
         World.Reset();
@@ -446,7 +446,7 @@ public partial class CloudSaveTests
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(old);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         string guest = ProgressSync.GetPlayerId();
         World.Reset();
@@ -495,7 +495,7 @@ public partial class CloudSaveTests
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(40, 10);
         SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
@@ -578,7 +578,7 @@ public partial class CloudSaveTests
         string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SaveProgress(31, 60);

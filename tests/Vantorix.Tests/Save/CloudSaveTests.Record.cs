@@ -13,16 +13,16 @@ public partial class CloudSaveTests
         {
             SaveData.OpenWithoutBoot();
             PlayerState.EnsureInstance();
-            PlayerState.PrepareSession();
+            SessionStart.PrepareSession();
             GameStart.RegisterAll();
             UnclaimedRewards.ShowRecorded();
         }
         Begin();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         Rewards.Grant(RewardType.GOLD, 90_000, TransactionSource.Cheat, null);
-        PlayerState.AddVipPoints(vipPoints);
+        VipStatus.AddVipPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
-        PlayerState.SetSkinPower(1, Skins.MergedSkin, 13);
+        HangarStock.SetSkinPower(1, Skins.MergedSkin, 13);
         string before = ProgressStore.ReadProgress().Digest();
         World.RunFrame();
         TestProfile.Restart();

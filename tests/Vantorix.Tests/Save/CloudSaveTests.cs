@@ -267,7 +267,7 @@ public partial class CloudSaveTests : IDisposable
         string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
-        PlayerState.RefreshCachedValues(); // Done at every start, too: it grants the first ships.
+        SessionStart.RefreshCachedValues(); // Done at every start, too: it grants the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         StartAndSync(second);
@@ -645,7 +645,7 @@ public partial class CloudSaveTests : IDisposable
             for (int more = random.Next(3); more > 0; more--)
             {
                 SaveData.SetInt(Win + ++wins, 1);
-                PlayerState.AddOrSpendPieces(1, PieceSource.Event, null, TransactionSource.Event);
+                ItemStock.AddOrSpendPieces(1, PieceSource.Event, null, TransactionSource.Event);
                 if (random.Next(2) == 0)
                     ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.Win);
                 for (int frames = random.Next(4) * 40; frames > 0; frames--)

@@ -164,7 +164,7 @@ public class ProfileLogTests
                 Rewards.OwnedAmount(RewardType.CRYSTAL),
                 Rewards.OwnedAmount(RewardType.TICKET_MINISHIP),
                 Rewards.OwnedAmount(RewardType.EPIC_CHEST),
-                PlayerState.BattleEvolveStages[ShipIndex.Ship4]
+                GameSession.BattleEvolveStages[ShipIndex.Ship4]
             )
         );
         Assert.Contains(
@@ -332,7 +332,7 @@ public class ProfileLogTests
         foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })
         {
             ProfileTable.ApplyCorrection("vp", System.Text.Json.JsonDocument.Parse(points).RootElement, open);
-            Assert.Equal(vip, PlayerState.VipLevel);
+            Assert.Equal(vip, VipStatus.VipLevel);
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class SharedComputerTests : IDisposable
         Start(folder, there);
         if (!SavedGamePopup.HasInstance)
             Start(folder, there);
-        PlayerState.RefreshCachedValues();
+        SessionStart.RefreshCachedValues();
         GameState.PlayerId = ProgressSync.GetPlayerId();
         SocialData.Chats.Clear();
         SocialData.LoadChats();

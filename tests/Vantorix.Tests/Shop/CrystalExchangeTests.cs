@@ -45,7 +45,7 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
-        PlayerState.StartNextSkinSale();
+        MatrixStock.StartNextSkinSale();
         CrystalTrade[] trades =
         [
             .. CrystalExchange.TradesIn(ShopContents.Tab.Gold),
@@ -71,7 +71,7 @@ public sealed class CrystalExchangeTests : IDisposable
                 Assert.Equal(owned + trade.Good.Amount, trade.Good.OwnedAmount);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!.CollectedPieces);
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!.CollectedPieces);
         // The daily quest counts purchases in the shop.
         Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
     }
@@ -81,8 +81,8 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(7, 4)]
     public void Surplus_skin_pieces_are_announced_and_granted_as_stones(int pieces, int stones)
     {
-        PlayerState.StartNextSkinSale();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!;
+        MatrixStock.StartNextSkinSale();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
             .TradesIn(ShopContents.Tab.Items)
@@ -92,18 +92,18 @@ public sealed class CrystalExchangeTests : IDisposable
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
         Assert.True(skin.IsOwned);
-        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones));
+        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones));
     }
 
     [Fact]
     public void Open_shop_removes_the_piece_packs_of_a_completed_skin()
     {
         GameStart.RegisterAll();
-        PlayerState.StartNextSkinSale();
+        MatrixStock.StartNextSkinSale();
         ShopPopup.Show((int)ShopContents.Tab.Items, true, null);
         World.RunFrame();
         int trades = GameObject.FindAll<CrystalTradeCard>().Count();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
         skin.AddPieces(skin.Pieces, ItemSource.Iap, null);
         ShopPopup.Instance.Shelf.Refresh();
         Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
@@ -118,13 +118,13 @@ public sealed class CrystalExchangeTests : IDisposable
         EnergyOfferPopup.Show();
         World.RunFrame();
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
-        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerState.GetEnergy()));
+        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetEnergy()));
         // The free energy costs nothing, and the daily quest counts it.
         EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
-        PlayerState.AddOrSpendEnergy(-75);
+        PlayerEnergy.AddOrSpendEnergy(-75);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
-        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerState.GetEnergy()));
+        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetEnergy()));
     }
 
     /// <summary>

@@ -26,8 +26,8 @@ public sealed class OfferTests : IDisposable
     {
         FlashSales.OfferGold(5000, false);
         Assert.Empty(FlashPictures);
-        PlayerState.CountDayPlayed();
-        PlayerState.CountDayPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountDayPlayed();
         Assert.True(OfferPacing.TryStartOffer());
         FlashSales.OfferGold(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
@@ -42,8 +42,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Sale_of_skin_pieces_ends_once_the_skin_is_complete()
     {
-        PlayerState.CountDayPlayed();
-        PlayerState.CountDayPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         FlashSales.OfferPiecesOfViewedSkin(4, 3);
@@ -58,8 +58,8 @@ public sealed class OfferTests : IDisposable
     public void Leaving_an_incomplete_skin_in_the_hangar_starts_a_sale_of_its_pieces(bool byKey)
     {
         GameStart.RegisterAll();
-        PlayerState.CountDayPlayed();
-        PlayerState.CountDayPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
@@ -93,7 +93,7 @@ public sealed class OfferTests : IDisposable
             ("crystal3", "crystal7bestsale", "ticket10"),
             (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
         );
-        PlayerState.AddBestSalesToday(3);
+        OfferCounters.AddBestSalesToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
@@ -104,7 +104,7 @@ public sealed class OfferTests : IDisposable
         GameStart.RegisterAll();
         SaveData.SetInt(SaleOfTheDay.PackKey, 13);
         SaveData.SetInt("TimeSale", Noon.DayOfYear);
-        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
+        Counters.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
         Scenes.Load("Upgrade");
         World.RunFrame();
         HangarScreen.Instance!.ClickShip(Ship);
@@ -133,8 +133,8 @@ public sealed class OfferTests : IDisposable
             Run(1);
             return PurchasePopup.HasInstance;
         }
-        PlayerState.CountDayPlayed();
-        PlayerState.CountDayPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountDayPlayed();
         Assert.True(IsOffered());
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
         Assert.Equal("btn_free", PurchasePopup.Instance.TitleText.Key);
@@ -229,7 +229,7 @@ public sealed class OfferTests : IDisposable
     {
         Ships.Unlock(10);
         SaveData.SetInt(SaveKeys.DaysPlayed, 12);
-        PlayerState.SetSaleDay(10);
+        OfferCounters.SetSaleDay(10);
         int[] packs =
         [
             .. Enumerable
@@ -238,7 +238,7 @@ public sealed class OfferTests : IDisposable
                 {
                     DeviceClock.SystemClock = () => Noon.AddDays(day);
                     SaleOfTheDay.ChooseTodaysPack();
-                    PlayerState.CountDayPlayed();
+                    PlayDays.CountDayPlayed();
                     return SaveData.GetInt(SaleOfTheDay.PackKey);
                 }),
         ];
@@ -286,7 +286,7 @@ public sealed class OfferTests : IDisposable
             },
         ];
         ProductStore.UnlockShip(9);
-        PlayerState.SetSaleDay(4);
+        OfferCounters.SetSaleDay(4);
         SaleOfTheDay.ChooseTodaysPack();
         DroneEventPopup.Instance.ClickBuyTickets();
         Assert.Equal(ProductStore.PriceTextOf("ticket10sale"), StorePurchasePopup.Instance.PriceText.Value);
@@ -367,8 +367,8 @@ public sealed class OfferTests : IDisposable
         static WeeklySaleSkin On(int year, int month, int day)
         {
             DeviceClock.SystemClock = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
-            PlayerState.StartSkinSaleIfDue();
-            return PlayerState.GetSkinOnSale();
+            MatrixStock.StartSkinSaleIfDue();
+            return MatrixStock.GetSkinOnSale();
         }
         WeeklySaleSkin first = On(2026, 12, 29);
         Assert.NotEqual(default, first);
@@ -403,7 +403,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_fills_evenly_and_pays_out_once()
     {
-        PlayerState.AddUnspentPiggyBankExperience(2000);
+        EventCounters.AddUnspentPiggyBankExperience(2000);
         Assert.Equal(23, PiggyBank.DepositEarnedExperience());
         Assert.True(PiggyBank.IsFull);
         Assert.Equal(
@@ -413,7 +413,7 @@ public sealed class OfferTests : IDisposable
         ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal(
             (2000, 15, 2),
-            (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetPiggyBankLevel())
+            (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), EventCounters.GetPiggyBankLevel())
         );
         Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
     }
@@ -421,10 +421,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_also_pays_what_the_latest_battles_have_earned()
     {
-        PlayerState.AddUnspentPiggyBankExperience(100);
+        EventCounters.AddUnspentPiggyBankExperience(100);
         PiggyBankPopup.Show();
         ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
-        Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetEvolveStones(1)));
+        Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), EvolveStoneStock.GetEvolveStones(1)));
     }
 
     [Fact]
@@ -437,7 +437,7 @@ public sealed class OfferTests : IDisposable
         OwedGoods.GrantAll();
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(ChoosePilotPopup.HasInstance);
-        PlayerState.SetPilotSaleBought(7);
+        OfferCounters.SetPilotSaleBought(7);
         Assert.Equal(RewardType.PILOT7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
         OwedGoods.GrantAll();
         Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetOwnedState(7)));
@@ -529,11 +529,11 @@ public sealed class OfferTests : IDisposable
         SaveData.SetInt(SaveKeys.DaysPlayed, 30);
         ProductStore.BuyWithoutAsking(ProductCatalog.Find(StarterPack.CurrentSku)!);
         StarterPack.ClaimNextDay();
-        Assert.Equal((1, 0), (StarterPack.ClaimedDays, PlayerState.GetNormalChests()));
+        Assert.Equal((1, 0), (StarterPack.ClaimedDays, ItemStock.GetNormalChests()));
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         StarterPack.ClaimNextDay();
         StarterPack.ClaimNextDay();
-        Assert.Equal((2, 1), (StarterPack.ClaimedDays, PlayerState.GetNormalChests()));
+        Assert.Equal((2, 1), (StarterPack.ClaimedDays, ItemStock.GetNormalChests()));
     }
 
     [Fact]
@@ -659,11 +659,11 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Invitation_to_a_first_purchase_appears_in_the_second_session_of_a_day_at_most_twice()
     {
-        PlayerState.CountDayPlayed();
-        PlayerState.CountDayPlayed();
-        PlayerState.CountSessionToday();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountSessionToday();
         Assert.False(FirstPurchase.TryInvite());
-        PlayerState.CountSessionToday();
+        PlayDays.CountSessionToday();
         Assert.Equal(
             [true, false, true, false],
             Enumerable
@@ -672,7 +672,7 @@ public sealed class OfferTests : IDisposable
                 {
                     if (visit != 1)
                     {
-                        PlayerState.HasShownFirstPurchaseOffer = false;
+                        GameSession.HasShownFirstPurchaseOffer = false;
                         SaveData.SetInt("OfferedOn", 0);
                     }
                     return FirstPurchase.TryInvite();
@@ -1063,7 +1063,7 @@ public sealed class OfferTests : IDisposable
                 (week.IsReady, week.AvailabilityText)
             );
             // Simulate the daily reset, which makes the pack available again unless it has been granted.
-            PlayerState.SetZorvanePackBought(7, days[day].IsPaid ? 1 : 0);
+            OfferCounters.SetZorvanePackBought(7, days[day].IsPaid ? 1 : 0);
         }
     }
 
@@ -1099,7 +1099,7 @@ public sealed class OfferTests : IDisposable
     {
         try
         {
-            PlayerState.FreeGoldSwitch = gifts;
+            OperatorSettings.FreeGoldSwitch = gifts;
             ShopPopup.Show((int)ShopContents.Tab.Gold, true, null);
             TestShip.Run(0.5f);
             Assert.Equal(
@@ -1109,7 +1109,7 @@ public sealed class OfferTests : IDisposable
         }
         finally
         {
-            PlayerState.FreeGoldSwitch = 1;
+            OperatorSettings.FreeGoldSwitch = 1;
         }
     }
 
@@ -1138,7 +1138,7 @@ public sealed class OfferTests : IDisposable
             (
                 ProtectedData.Get(SaveKeys.Gold),
                 FeatureCards.LevelOf(SaveKeys.CardDamage),
-                PlayerState.CountTrainedTalentLevels() > 0
+                TalentLevels.CountTrainedTalentLevels() > 0
             )
         );
         // Cards are part of the shop, so the daily quest counts the purchase.
@@ -1151,7 +1151,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CardShieldTime, 1);
         FeatureCardsPopup.Show();
         World.RunFrame();
-        Assert.True(PlayerState.GetTalentLevel(PlayerState.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
+        Assert.True(TalentLevels.GetTalentLevel(TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
     }
 
     [Fact]
@@ -1183,9 +1183,9 @@ public sealed class OfferTests : IDisposable
     {
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
-            PlayerState.SetVipLevel(vip, VipGifts.LastLevel);
-            Assert.Equal(PlayerState.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
-            Assert.Equal(PlayerState.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
+            VipStatus.SetVipLevel(vip, VipGifts.LastLevel);
+            Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
+            Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }
     }
 
@@ -1201,7 +1201,7 @@ public sealed class OfferTests : IDisposable
                 ItemsJson = """{"CARD_DAMAGE_GOLD":1}""",
             }
         );
-        Assert.Equal(9, PlayerState.GetTalentLevel(TalentId.DAMAGE));
+        Assert.Equal(9, TalentLevels.GetTalentLevel(TalentId.DAMAGE));
     }
 
     [Fact]

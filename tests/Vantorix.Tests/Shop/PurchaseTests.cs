@@ -40,12 +40,12 @@ public sealed class PurchaseTests : IDisposable
             )
             .Select(static good => (good.DisplayedReward, good.Amount));
 
-    static int Stones => Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones);
+    static int Stones => Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones);
 
     static int ItemPieces =>
         Enumerable
             .Range(0, 5)
-            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => PlayerState.GetMatrixPieces(rank, item)));
+            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => MatrixStock.GetMatrixPieces(rank, item)));
 
     [Fact]
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
@@ -56,7 +56,7 @@ public sealed class PurchaseTests : IDisposable
         foreach (Product product in ProductCatalog.All)
         {
             SaveData.DeleteAll(false);
-            PlayerState.SetPilotSaleBought(3);
+            OfferCounters.SetPilotSaleBought(3);
             ProtectedData.Set(SaveKeys.PvpEnergy, 1);
             (RewardType Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.OwnedAmount(good.Id))];
@@ -119,11 +119,12 @@ public sealed class PurchaseTests : IDisposable
         ["double_crystals"] = static () =>
             ShopContents.OffersIn(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.HasPass,
-        ["sub_event_pass"] = static () => EventMode.CoinsPerWave(1) > 1 && PlayerState.GetEventSubscriptionOwned() == 1,
-        ["double_wins"] = static () => PlayerState.GetActivePvpBooster(won: true) == 1,
-        ["no_losses"] = static () => PlayerState.GetActivePvpBooster(won: false) == 2,
+        ["sub_event_pass"] = static () =>
+            EventMode.CoinsPerWave(1) > 1 && OfferCounters.GetEventSubscriptionOwned() == 1,
+        ["double_wins"] = static () => OfferCounters.GetActivePvpBooster(won: true) == 1,
+        ["no_losses"] = static () => OfferCounters.GetActivePvpBooster(won: false) == 2,
         ["wins_and_losses"] = static () =>
-            PlayerState.GetActivePvpBooster(won: true) == 1 && PlayerState.GetActivePvpBooster(won: false) == 2,
+            OfferCounters.GetActivePvpBooster(won: true) == 1 && OfferCounters.GetActivePvpBooster(won: false) == 2,
         ["battle_pass"] = static () => BattlePassManager.GetPassBought() == 1,
         ["mission_pass"] = static () => MissionTrack.GetPassBought() == 1,
         ["campaign_pass"] = static () => NewbieEvents.IsCampaignPartBought(1),
@@ -191,11 +192,11 @@ public sealed class PurchaseTests : IDisposable
                 (TalentId.POWER_UP, startPower),
             }
         )
-            PlayerState.SetTalentLevel(talent, level, TalentSource.Convert, null);
+            TalentLevels.SetTalentLevel(talent, level, TalentSource.Convert, null);
         Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).Success);
         Assert.Equal(
             (3, isSold),
-            (PlayerState.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0)
+            (TalentLevels.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0)
         );
     }
 
@@ -257,7 +258,7 @@ public sealed class PurchaseTests : IDisposable
             }
         )
             ProtectedData.Set(key, amount);
-        PlayerState.SetPilotSaleBought(3);
+        OfferCounters.SetPilotSaleBought(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
             Ships.Unlock(ship);
         RushShop.Renew();
@@ -297,7 +298,7 @@ public sealed class PurchaseTests : IDisposable
         TestProfile.Restart();
         OwedGoods.GrantAll();
         OwedGoods.GrantAll();
-        Assert.Equal(5, PlayerState.GetPieces());
+        Assert.Equal(5, ItemStock.GetPieces());
     }
 
     [Fact]
@@ -306,7 +307,7 @@ public sealed class PurchaseTests : IDisposable
         OwedGoods.Add(new PackItem("FORGOTTEN_GOOD", 1), "t1");
         OwedGoods.Add(new PackItem("PIECE", 5), "t1");
         OwedGoods.GrantAll();
-        Assert.Equal((5, 1), (PlayerState.GetPieces(), OwedGoods.Count));
+        Assert.Equal((5, 1), (ItemStock.GetPieces(), OwedGoods.Count));
     }
 
     [Fact]

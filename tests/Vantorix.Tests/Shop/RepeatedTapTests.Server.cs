@@ -145,7 +145,7 @@ public sealed partial class RepeatedTapTests
     static void GoHome()
     {
         ProgressStore.SetPlayerName("Pilot");
-        PlayerState.HomeVisitCount = 1;
+        GameSession.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");

@@ -58,7 +58,7 @@ public sealed class ShopRefreshTests : IDisposable
             scene,
             static () =>
             {
-                PlayerState.RaiseTalentLevel(TalentId.DAMAGE, TalentSource.Spin, null);
+                TalentLevels.RaiseTalentLevel(TalentId.DAMAGE, TalentSource.Spin, null);
                 foreach (
                     RewardType good in new[] { RewardType.COIN_EVENT, RewardType.VIP_POINT, RewardType.UNLOCK_SPACE9 }
                 )

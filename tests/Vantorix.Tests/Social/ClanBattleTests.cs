@@ -339,7 +339,7 @@ public sealed class ClanWarTests : IDisposable
         GameRequests.SendClanRequest(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
         // The game only requests clan news while no battle is running.
-        PlayerState.IsBattlePaused = true;
+        GameSession.IsBattlePaused = true;
         TestServer.RunUntil(static () => OwnClanBattle.State!.CurrentBattle != null);
         Scenes.Load("Home");
         string news = Localizer.Localize("clan_war_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);

@@ -290,7 +290,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 3_500, isEquipped: true);
         Assert.Contains(boss.ChildParts, static part => part.IsDead);
-        Assert.Equal((true, true), (PlayerState.HasPowerBooster, PlayerState.HasSuperBooster));
+        Assert.Equal((true, true), (GameSession.HasPowerBooster, GameSession.HasSuperBooster));
         TheShip.Controller!.Enabled = false;
         TheShip.Player!.ExtendInvulnerability(30);
         HashSet<int> fallen = [];
@@ -356,7 +356,7 @@ public class ClanBossTests : IDisposable
                             },
                         }
                     );
-                    PlayerState.HasPowerBooster = PlayerState.HasSuperBooster = isEquipped;
+                    GameSession.HasPowerBooster = GameSession.HasSuperBooster = isEquipped;
                 }
             )
             .ClanBossController!;

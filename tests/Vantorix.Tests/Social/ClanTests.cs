@@ -482,7 +482,7 @@ public class ClanTests
             .Click();
         while (offer.Prize == wanted)
         {
-            PlayerState.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+            Counters.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
             TestShip.Run(0.1f);
         }
         ConfirmPopup.Instance.YesButton.Click();
@@ -502,7 +502,7 @@ public class ClanTests
         screen.ClickMarket();
         TestShip.Run(1);
         World.SetInBackground(true);
-        PlayerState.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+        Counters.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
         TestShip.Run(5);
         World.SetInBackground(false);
         TestShip.Run(0.1f);

@@ -169,7 +169,7 @@ public class RunTests
         BattleManager.Instance.ShipFlightSeconds = 95;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.True(PlayerState.GetUnspentPiggyBankExperience() > 0);
+        Assert.True(EventCounters.GetUnspentPiggyBankExperience() > 0);
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public class RunTests
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
-        PlayerState.PayBattleRewards([(0, 52)]);
+        ExpertDraws.PayBattleRewards([(0, 52)]);
         BattleManager.Instance.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);

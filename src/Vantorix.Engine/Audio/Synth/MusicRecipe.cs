@@ -241,9 +241,7 @@ sealed class MusicRecipe(string name) : ISoundRecipe
             float length = section.StepCount * StepSeconds;
             // The last part includes the tail.
             bool isLast = index == playOrder.Count - 1;
-            int end = isLast
-                ? track.FrameCount
-                : Math.Min(track.FrameCount, start + StereoBuffer.FramesIn(length));
+            int end = isLast ? track.FrameCount : Math.Min(track.FrameCount, start + StereoBuffer.FramesIn(length));
             for (int from = start; from < end; from += BlockFrames)
             {
                 float cutoff = sweep?.At((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;

@@ -64,8 +64,7 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             : layers.Max(static l => l.StartTimes.Max() + l.SecondsUntilSilence(l.DefaultNoteSeconds));
 
     /// <summary>Returns the number of repeats until an echo has faded to 2 % of its loudness.</summary>
-    static float CountRepeats(float feedback) =>
-        1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(feedback, 0.05f, 0.85f));
+    static float CountRepeats(float feedback) => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(feedback, 0.05f, 0.85f));
 
     public void Read(string[] words, SoundLineReader text)
     {

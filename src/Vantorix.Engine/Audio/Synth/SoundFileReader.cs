@@ -36,7 +36,10 @@ static class SoundFileReader
                     break;
                 case "music":
                     MusicRecipe piece = new(name);
-                    if (words is [_, _, "like", var otherName] && into.GetValueOrDefault(otherName) is MusicRecipe other)
+                    if (
+                        words is [_, _, "like", var otherName]
+                        && into.GetValueOrDefault(otherName) is MusicRecipe other
+                    )
                         piece.CopyInstruments(other);
                     else if (words.Length > 2)
                         text.Error("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");

@@ -55,7 +55,12 @@ sealed class SoundLineReader(string file, List<string> errors)
         {
             string keyword = words[index];
             index++;
-            if (!SoundLayerKeywords.All.TryGetValue(keyword, out (int ValueCount, SoundLayerKeywords.Setter Set) setting))
+            if (
+                !SoundLayerKeywords.All.TryGetValue(
+                    keyword,
+                    out (int ValueCount, SoundLayerKeywords.Setter Set) setting
+                )
+            )
             {
                 Error($"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}");
                 return layer;

@@ -34,34 +34,34 @@ public partial class DroneController : Component
     public DroneLook Look = null!;
     public int ShownSkin = -1;
 
-    public static int SkinOf(int drone) => PlayerState.DroneSkinsInBattle[drone - 1];
+    public static int SkinOf(int drone) => GameSession.DroneSkinsInBattle[drone - 1];
 
     int Skin => SkinOf(DroneNumber);
 
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !PlayerState.IsDroneMission;
+    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !GameSession.IsDroneMission;
 
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
     /// right.
     /// </summary>
-    internal static bool IsSingleDroneBattle => PlayerState.IsDroneMission || (IsTrial && PlayerState.TrialDrone != 0);
+    internal static bool IsSingleDroneBattle => GameSession.IsDroneMission || (IsTrial && GameSession.TrialDrone != 0);
 
     static bool FightsAtFullPower =>
-        PlayerState.IsSuperLeagueMatch
+        GameSession.IsSuperLeagueMatch
         || (Battle.IsSurvival && !Battle.IsMasterLeague)
         || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
 
     protected override void OnEnable()
     {
         hasPlayedLeaveSound = isFlyingAway = IsOnLastFlight = false;
-        EvolveLevel = PlayerState.GetDroneEvolveStage(DroneNumber);
-        PowerLevel = Math.Min(PlayerState.GetDronePower(DroneNumber), MaxPower);
+        EvolveLevel = HangarStock.GetDroneEvolveStage(DroneNumber);
+        PowerLevel = Math.Min(HangarStock.GetDronePower(DroneNumber), MaxPower);
         ApplySkin(Skin);
         BeginLife();
-        if (PlayerState.IsDroneMission)
+        if (GameSession.IsDroneMission)
             PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.MissionDronePowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
@@ -75,7 +75,7 @@ public partial class DroneController : Component
         if (IsTrial)
         {
             PowerLevel = MaxPower;
-            bool isTried = PlayerState.TrialDrone == DroneNumber;
+            bool isTried = GameSession.TrialDrone == DroneNumber;
             if (isTried)
                 Battle.LeftDrone = DroneNumber;
             SecondsLeft = isTried ? TrialLifetime : CalculateLifetime();
@@ -91,7 +91,7 @@ public partial class DroneController : Component
     public float CalculateLifetime()
     {
         LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
-        if (!PlayerState.IsSuperLeagueMatch)
+        if (!GameSession.IsSuperLeagueMatch)
         {
             LifetimeSeconds += Battle.DroneTimeTalentBonus;
             LifetimeSeconds += PilotBonus(PilotSkill.INCREASE_DRONE_TIME);
@@ -121,7 +121,7 @@ public partial class DroneController : Component
             Leave();
             return;
         }
-        if (!PlayerState.IsDroneMission && !IsTrial)
+        if (!GameSession.IsDroneMission && !IsTrial)
             Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
         if (BattleManager.State == BattleManager.BattleState.ShipLost)
         {

@@ -33,7 +33,7 @@ public partial class BattleManager
         PayExperience();
         DeveloperLog.Log(LogChannel.NONE, "The battle has been won.");
         bool isNewcomer =
-            GetGameMode() == GamePlayMode.Campaign && PlayerState.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
+            GetGameMode() == GamePlayMode.Campaign && PlayDays.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.EndBattle(BattleOutcome.Won);
         else if (IsUniverseX)
@@ -193,11 +193,11 @@ public partial class BattleManager
         yield return Wait.Seconds(1.5f);
         FlightPhase = ShipPhase.FlyingIn;
         RestoreOwnSkins();
-        if (PlayerState.IsEventTrial)
+        if (GameSession.IsEventTrial)
         {
             LoadingOverlay.LoadScene("Event");
-            PlayerState.ActiveBombType = (int)BombType.Basic;
-            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+            GameSession.ActiveBombType = (int)BombType.Basic;
+            GameSession.ActiveShieldType = (int)ShieldType.Basic;
         }
         else
         {
@@ -208,11 +208,11 @@ public partial class BattleManager
     /// <summary>Ends a trial by restoring the player's own ship rank and skins.</summary>
     public void RestoreOwnSkins()
     {
-        PlayerState.GiftShipForRetry = PlayerState.GiftSkinForRetry = 0;
-        int trialShip = PlayerState.TrialShip;
-        if (trialShip > 0 && trialShip <= PlayerState.BattleEvolveStages.Length)
-            PlayerState.BattleEvolveStages[trialShip - 1] = PlayerState.GetEvolveStage(trialShip);
+        GameSession.GiftShipForRetry = GameSession.GiftSkinForRetry = 0;
+        int trialShip = GameSession.TrialShip;
+        if (trialShip > 0 && trialShip <= GameSession.BattleEvolveStages.Length)
+            GameSession.BattleEvolveStages[trialShip - 1] = HangarStock.GetEvolveStage(trialShip);
         for (int ship = 1; ship <= ShipSlots; ship++)
-            PlayerState.SkinOf(ship) = PlayerState.GetEquippedSkin(ship);
+            SkinCode.SkinOf(ship) = EquippedLooks.GetEquippedSkin(ship);
     }
 }

@@ -61,7 +61,7 @@ public partial class BattleManager
             return;
         lastRolledInterval = interval;
         float chance = StoneChance(interval);
-        if (PlayerState.IsBigEventActive)
+        if (GameSession.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
             StoneDropState = StoneDrop.Due;
@@ -73,7 +73,7 @@ public partial class BattleManager
     /// </summary>
     internal float StoneChance(int wave)
     {
-        if (IsCampaign || PlayerState.IsMission)
+        if (IsCampaign || GameSession.IsMission)
         {
             float waveChance = IsReplay
                 ? ReplayStoneChance(CampaignDifficultyIndex, wave)
@@ -88,7 +88,7 @@ public partial class BattleManager
         if (IsHellMode || IsPvP)
         {
             float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));
-            return PlayerState.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
+            return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
         }
         return rolls < MaxRollsPerShip ? GetStoneDropChance() / 2 : 0;
     }
@@ -107,10 +107,10 @@ public partial class BattleManager
     {
         if (IsCampaign && PlayedLevel != 0)
             return IsReplay ? ReplayStoneChance(CampaignDifficultyIndex) : NewLevelStoneChance();
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
             return 2.5f;
         if (IsPvP)
-            return PlayerState.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
+            return EvolveStoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (IsEndless)
             return 2;
         if (!IsHellMode)
@@ -179,8 +179,8 @@ public partial class BattleManager
     /// </summary>
     public bool RollDailyStoneLimit(int stone)
     {
-        int droppedOfKind = PlayerState.GetStonesDroppedToday(stone);
-        int droppedInTotal = Enumerable.Range(1, 10).Sum(PlayerState.GetStonesDroppedToday);
+        int droppedOfKind = EvolveStoneStock.GetStonesDroppedToday(stone);
+        int droppedInTotal = Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetStonesDroppedToday);
         int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
         int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
         bool passesTotal = GameRandom.Range(0f, 100) < chanceByTotal;

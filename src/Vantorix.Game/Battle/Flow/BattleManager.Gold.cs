@@ -12,7 +12,7 @@ public partial class BattleManager
     {
         // A level that was passed before pays a tenth of its gold.
         int divisor = wasPassedBefore ? 10 : 1;
-        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, PlayerState.VipLevel);
+        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, VipStatus.VipLevel);
         if (IsBossLevel)
         {
             RecordBeatenBoss();
@@ -20,7 +20,7 @@ public partial class BattleManager
                 PlayedLevel,
                 CampaignDifficultyIndex,
                 divisor,
-                PlayerState.VipLevel
+                VipStatus.VipLevel
             );
         }
         EarnedGold += (int)MathF.Round(ExpertItemGoldBonus);
@@ -38,7 +38,7 @@ public partial class BattleManager
         SaveData.SetInt(SaveKeys.HighestBossLevelBeaten, Math.Max(PlayedLevel, highestBeaten));
         int highestSeen = ProtectedData.Get(SaveKeys.HighestBossLevelSeen);
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, Math.Max(PlayedLevel, highestSeen));
-        PlayerState.MigrateBeatenBosses();
+        CampaignRecords.MigrateBeatenBosses();
     }
 
     /// <summary>Whether the player has bought permanently doubled gold.</summary>
@@ -154,9 +154,9 @@ public partial class BattleManager
     static void GiveExperience(int ship, int gained)
     {
         Inventory.AddBattleExperience(ship + 1, gained);
-        PlayerState.AddUnspentPiggyBankExperience(gained);
+        EventCounters.AddUnspentPiggyBankExperience(gained);
         BattlePassManager.AddExperience(3 * gained);
-        if (PlayerState.IsCaptainActive && BattleScreen.Instance is { } screen)
+        if (GameSession.IsCaptainActive && BattleScreen.Instance is { } screen)
             screen.PilotExperienceGained += gained;
     }
 

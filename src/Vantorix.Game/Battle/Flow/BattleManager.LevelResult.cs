@@ -29,7 +29,7 @@ public partial class BattleManager
         ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, 1);
         AnalyticsManager.Instance.SetLevelProperty();
         AnalyticsManager.Instance.ReportCampaignWin(PlayedLevel);
-        PlayerState.HasWonLastBattle = true;
+        GameSession.HasWonLastBattle = true;
         PayLevelGold(false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
@@ -38,7 +38,7 @@ public partial class BattleManager
         ReportWin(isNew: true);
         if (CampaignLevel(1) == PlayedLevel + 1)
             ReportFirstWin();
-        PlayerState.HasJustPassedLevel = true;
+        GameSession.HasJustPassedLevel = true;
     }
 
     /// <summary>Reports a win. The profile log only gets the first one at each difficulty.</summary>
@@ -120,6 +120,6 @@ public partial class BattleManager
         if (!IsBossLevel || !hasReachedLastWave || BossRecord.IsDiscovered(PlayedLevel / BossRecord.LevelsPerBoss))
             return;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, PlayedLevel);
-        PlayerState.MigrateBeatenBosses();
+        CampaignRecords.MigrateBeatenBosses();
     }
 }

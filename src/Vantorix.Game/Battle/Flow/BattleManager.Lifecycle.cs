@@ -82,7 +82,7 @@ public partial class BattleManager
         Array.Fill(FirstWaveByShip, 1);
         FindOwnedMergedShips();
         ReadTalents();
-        PlayerState.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetGameMode());
+        GameSession.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetGameMode());
         UserExperienceBefore = Inventory.GetProfileExperience();
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
             EnemyColorVariants =
@@ -95,7 +95,7 @@ public partial class BattleManager
         HasDroppedShipInWave = true;
         if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
             HasExpertItems = false;
-        SuperWingDropBonus = PlayerState.GetWingStars(PlayerState.WingInBattle) * 0.2f;
+        SuperWingDropBonus = HangarStock.GetWingStars(GameSession.WingInBattle) * 0.2f;
     }
 
     public void FindOwnedMergedShips()
@@ -112,8 +112,8 @@ public partial class BattleManager
     /// <summary>Applies the trial skin that a retry may come with.</summary>
     public static void ApplyRetrySkin()
     {
-        if (PlayerState.GiftShipForRetry is >= 1 and <= ShipSlots)
-            PlayerState.SkinOf(PlayerState.GiftShipForRetry) = PlayerState.GiftSkinForRetry;
+        if (GameSession.GiftShipForRetry is >= 1 and <= ShipSlots)
+            SkinCode.SkinOf(GameSession.GiftShipForRetry) = GameSession.GiftSkinForRetry;
     }
 
     /// <summary>
@@ -122,11 +122,11 @@ public partial class BattleManager
     /// </summary>
     public void UseRetryShip()
     {
-        if (PlayerState.StartShipIndex == 0)
-            PlayerState.StartShipIndex = PlayerState.GiftShipForRetry - 1;
+        if (GameSession.StartShipIndex == 0)
+            GameSession.StartShipIndex = GameSession.GiftShipForRetry - 1;
         hasLentSkin = true;
-        PlayerState.GiftShipForRetry = 0;
-        PlayerState.GiftSkinForRetry = 0;
+        GameSession.GiftShipForRetry = 0;
+        GameSession.GiftSkinForRetry = 0;
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>
@@ -139,20 +139,20 @@ public partial class BattleManager
     protected override void OnDestroy()
     {
         if (hasLentSkin)
-            PlayerState.LoadEquippedSkins();
+            EquippedLooks.LoadEquippedSkins();
     }
 
     protected override void Start()
     {
         ApplyRuptureTech();
-        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !PlayerState.IsMission;
+        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !GameSession.IsMission;
         if (isCampaignLevel && ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) == 0)
         {
             int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
             AnalyticsManager.Instance.ReportCampaignStart(PlayedLevel, ship);
         }
         SetPvpMode();
-        AllLevelStars = PlayerState.CountAllStars();
+        AllLevelStars = CampaignRecords.CountAllStars();
         NewestLevel = CampaignLevel(0);
         NewestHeroLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
         MarkModePlayed();
@@ -163,9 +163,9 @@ public partial class BattleManager
         ReviveOffersMade = 0;
         IsGameOver = false;
         SecondsSinceGameOver = 0;
-        PlayerState.HasDroppedTrialShip = false;
-        PlayerState.HasWonLastBattle = false;
-        PlayerState.HasJustPassedLevel = false;
+        GameSession.HasDroppedTrialShip = false;
+        GameSession.HasWonLastBattle = false;
+        GameSession.HasJustPassedLevel = false;
         CrystalRoll = GameRandom.Range(0, 100);
         State = BattleState.Starting;
         LoadLevel();
@@ -180,13 +180,13 @@ public partial class BattleManager
     void SetPvpMode()
     {
         if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
-            PlayerState.PvpMode = PvpMode.PVPArena;
+            GameSession.PvpMode = PvpMode.PVPArena;
         else if (IsTeamMatch)
-            PlayerState.PvpMode = PvpMode.PVPTeam;
+            GameSession.PvpMode = PvpMode.PVPTeam;
         else if (IsFourPlayerMatch)
-            PlayerState.PvpMode = PvpMode.PVP4;
+            GameSession.PvpMode = PvpMode.PVP4;
         else if (IsTwoPlayerMatch)
-            PlayerState.PvpMode = PvpMode.PVP2;
+            GameSession.PvpMode = PvpMode.PVP2;
     }
 
     void ApplyRuptureTech()
@@ -234,7 +234,7 @@ public partial class BattleManager
         for (int ship = 0; ship < GameState.ShipDropCounts.Count; ship++)
         {
             GameState.ShipDropCounts[ship] = 0;
-            GameState.ShipDropTimes[ship] = ship == PlayerState.StartShipIndex ? now : 0;
+            GameState.ShipDropTimes[ship] = ship == GameSession.StartShipIndex ? now : 0;
         }
         GameState.DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
@@ -243,13 +243,13 @@ public partial class BattleManager
 
     static void CountAvailableDrones()
     {
-        PlayerState.DroppableDroneCount = Enumerable
+        GameSession.DroppableDroneCount = Enumerable
             .Range(1, GameNumbers.DroneCount)
-            .Count(static drone => PlayerState.IsSuperLeagueMatch || PlayerState.GetDroneOwned(drone) == 1);
-        if (PlayerState.GiftDroneForRetry == 0)
+            .Count(static drone => GameSession.IsSuperLeagueMatch || HangarStock.GetDroneOwned(drone) == 1);
+        if (GameSession.GiftDroneForRetry == 0)
             return;
-        PlayerState.DroppableDroneCount++;
-        PlayerState.GiftDroneForRetry = 0;
+        GameSession.DroppableDroneCount++;
+        GameSession.GiftDroneForRetry = 0;
     }
 
     void PreparePoolsAndFuel()
@@ -259,7 +259,7 @@ public partial class BattleManager
             if (Templates.Exists("ExtraPool/" + pool))
                 ExtraPool.CreatePool(pool);
         }
-        SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle;
+        SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle;
         RestartItemsOfNewShip();
     }
 

@@ -41,7 +41,7 @@ public partial class BattleManager
 
     public int GetMaxRevives() => Mode.MaxRevives;
 
-    internal static int RevivesOfPlayer => RevivesOf(PlayerState.VipLevel);
+    internal static int RevivesOfPlayer => RevivesOf(VipStatus.VipLevel);
 
     /// <summary>
     /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
@@ -109,7 +109,7 @@ public partial class BattleManager
         int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
-        bool isAnyMission = PlayerState.IsMission || PlayerState.IsSkinMission || PlayerState.IsDroneMission;
+        bool isAnyMission = GameSession.IsMission || GameSession.IsSkinMission || GameSession.IsDroneMission;
         bool isNewestLevel = CampaignLevel(1) == PlayedLevel;
         if (isAnyMission || !isNewestLevel || CampaignLevel(0) < FirstLevel)
             return false;
@@ -178,11 +178,11 @@ public partial class BattleManager
         SavedEndlessRun.Exists = true;
         SavedEndlessRun.HasBomb = PlayerState.HasUnusedBomb;
         SavedEndlessRun.HasShield = PlayerState.HasUnusedShield;
-        SavedEndlessRun.BombKind = PlayerState.ActiveBombType;
-        SavedEndlessRun.ShieldKind = PlayerState.ActiveShieldType;
-        SavedEndlessRun.HasExtraLife = PlayerState.HasExtraLife;
-        SavedEndlessRun.HasPowerBooster = PlayerState.HasPowerBooster;
-        SavedEndlessRun.HasSuperBooster = PlayerState.HasSuperBooster;
+        SavedEndlessRun.BombKind = GameSession.ActiveBombType;
+        SavedEndlessRun.ShieldKind = GameSession.ActiveShieldType;
+        SavedEndlessRun.HasExtraLife = GameSession.HasExtraLife;
+        SavedEndlessRun.HasPowerBooster = GameSession.HasPowerBooster;
+        SavedEndlessRun.HasSuperBooster = GameSession.HasSuperBooster;
         SavedEndlessRun.SlowMotionFuel = SlowMotionFuelSeconds;
         SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
         LoadoutPopup.MarkUsedInRun();
@@ -221,18 +221,18 @@ public partial class BattleManager
             LoadoutBoosters.All[ShieldBooster].ReturnToStock();
         if (hasBomb)
         {
-            PlayerState.ActiveBombType = SavedEndlessRun.BombKind;
+            GameSession.ActiveBombType = SavedEndlessRun.BombKind;
             PlayerState.HasUnusedBomb = true;
         }
         if (hasShield)
         {
-            PlayerState.ActiveShieldType = SavedEndlessRun.ShieldKind;
+            GameSession.ActiveShieldType = SavedEndlessRun.ShieldKind;
             PlayerState.HasUnusedShield = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
         if (hasLife)
         {
-            PlayerState.HasExtraLife = true;
+            GameSession.HasExtraLife = true;
             PlayerShip.Instance.SafeZoneRing?.SetActive(true);
         }
     }
@@ -243,14 +243,14 @@ public partial class BattleManager
     /// </summary>
     void RestoreRecentBoosters()
     {
-        static bool WasBrought(int booster) => PlayerState.GetEndlessBoosterUsed(booster) == 1;
+        static bool WasBrought(int booster) => CampaignRecords.GetEndlessBoosterUsed(booster) == 1;
 
-        PlayerState.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
-        PlayerState.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);
+        GameSession.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
+        GameSession.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);
         float savedFuel = SavedEndlessRun.SlowMotionFuel;
         if (savedFuel <= 0 || !WasBrought(SlowMotionBooster))
             return;
-        PlayerState.SlowMotionFuelInBattle = PlayerState.SlowMotionFuelOfBooster;
+        GameSession.SlowMotionFuelInBattle = GameSession.SlowMotionFuelOfBooster;
         SlowMotionFuelSeconds = savedFuel;
         Hud?.RefreshBoosterButtons();
     }

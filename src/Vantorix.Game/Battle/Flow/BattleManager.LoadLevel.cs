@@ -120,12 +120,12 @@ public partial class BattleManager
 
     internal static void LoadDailyChallenge()
     {
-        if (PlayerState.ChallengeGood != ChallengeGood.Gold)
+        if (GameSession.ChallengeGood != ChallengeGood.Gold)
         {
             // The first reward of its kind comes early.
-            bool hasDroppedBefore = DailyChallenge.Of(PlayerState.ChallengeGood).HasEverDroppedPrize;
-            int luckyWave = hasDroppedBefore ? PlayerState.DrawChallengeRewardWave() : GameRandom.Range(1, 3);
-            PlayerState.LuckyWaves.Add(luckyWave);
+            bool hasDroppedBefore = DailyChallenge.Of(GameSession.ChallengeGood).HasEverDroppedPrize;
+            int luckyWave = hasDroppedBefore ? CampaignRecords.DrawChallengeRewardWave() : GameRandom.Range(1, 3);
+            GameSession.LuckyWaves.Add(luckyWave);
             Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
         }
         LoadLevelTemplate("LevelDailyChallenge");

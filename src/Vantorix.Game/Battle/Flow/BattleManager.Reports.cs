@@ -9,7 +9,7 @@ public partial class BattleManager
     public string? BindingToken;
 
     static string AnalyticsNameOf(GamePlayMode mode) =>
-        mode == GamePlayMode.PVP ? $"{mode}_{PlayerState.PvpMode}" : mode.ToString();
+        mode == GamePlayMode.PVP ? $"{mode}_{GameSession.PvpMode}" : mode.ToString();
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 

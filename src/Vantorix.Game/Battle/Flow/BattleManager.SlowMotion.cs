@@ -22,8 +22,8 @@ public partial class BattleManager
         set
         {
             field = value;
-            if (Hud?.FuelBar is { } bar && PlayerState.SlowMotionFuelInBattle > 0)
-                bar.Progress = value / PlayerState.SlowMotionFuelInBattle;
+            if (Hud?.FuelBar is { } bar && GameSession.SlowMotionFuelInBattle > 0)
+                bar.Progress = value / GameSession.SlowMotionFuelInBattle;
         }
     }
 
@@ -32,12 +32,12 @@ public partial class BattleManager
         if (!CanUseSlowMotion || SlowMotionFuelSeconds <= 0)
             return;
         // Only the first burst counts as the use of a booster.
-        bool isFuelFull = SlowMotionFuelSeconds >= PlayerState.SlowMotionFuelInBattle;
+        bool isFuelFull = SlowMotionFuelSeconds >= GameSession.SlowMotionFuelInBattle;
         if (!IsSlowMotion && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsSlowMotion = true;
         SoundManager.Instance.PlayEffect("time-slow", 0.6f, 0.5f);
-        GameSpeed.Request(SlowMotionOwner, PlayerState.SlowMotionTimeScale);
+        GameSpeed.Request(SlowMotionOwner, GameSession.SlowMotionTimeScale);
         BurstSecondsLeft = SlowMotionBurstSeconds;
         Hud?.ShowSlowMotionFuel(true);
     }

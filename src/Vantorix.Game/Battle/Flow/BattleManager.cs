@@ -51,7 +51,7 @@ public partial class BattleManager : GameManagerBase
     public static bool IsPlaying =>
         State == BattleState.Playing
         && BattleScreen.Instance.IsAlive()
-        && !PlayerState.IsBattlePaused
+        && !GameSession.IsBattlePaused
         && !(ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
 
     // Static battle values that outlive the scene.

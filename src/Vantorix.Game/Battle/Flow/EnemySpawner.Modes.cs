@@ -119,7 +119,7 @@ public partial class EnemySpawner
             flight.ShouldJumpAtShip = false;
         if (GameState.AreDifficultiesRemote && battle.GetGameMode() == GamePlayMode.Campaign)
         {
-            PlayerSkill skill = PlayerState.GetPlayerSkill(waves.Level);
+            PlayerSkill skill = PlayerSegments.GetPlayerSkill(waves.Level);
             ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
         }
         if (LosingStreakHelp.Adjustments is { } adjustments)
@@ -167,9 +167,9 @@ public partial class EnemySpawner
 
     public static void AdaptToDailyChallenge(EnemyData enemy, FlightData flight)
     {
-        if (!DailyAdjustments.TryGetValue(PlayerState.ChallengeDifficulty, out DailyAdjustment? adjustment))
+        if (!DailyAdjustments.TryGetValue(GameSession.ChallengeDifficulty, out DailyAdjustment? adjustment))
             return;
-        float hpFactor = PlayerState.ChallengeGood switch
+        float hpFactor = GameSession.ChallengeGood switch
         {
             ChallengeGood.Gold => adjustment.GoldHpFactor,
             ChallengeGood.Ticket => adjustment.TicketHpFactor,
@@ -227,7 +227,7 @@ public partial class EnemySpawner
             return;
         bool isSecondWave = context.TutorialWaveIndex > 0;
         List<int> kills = isSecondWave ? context.SecondTutorialWaveBonusKills : context.FirstTutorialWaveBonusKills;
-        PlayerState.KillsUntilBonus = kills[0];
+        GameSession.KillsUntilBonus = kills[0];
         if (context.TutorialWaveIndex is 0 or 1)
             AnalyticsManager.Instance.SetTutorialStepProperty(4 + context.TutorialWaveIndex);
         context.NextTutorialBonusIndex++;

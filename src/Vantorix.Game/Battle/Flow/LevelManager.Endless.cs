@@ -104,8 +104,8 @@ public partial class LevelManager
     public static bool RollSpinOffer()
     {
         DateTime now = TrustedTime.Instance.Now;
-        double secondsLeft = (PlayerState.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
-        int skipped = PlayerState.SkippedEndlessTurns;
+        double secondsLeft = (Counters.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
+        int skipped = GameSession.SkippedEndlessTurns;
         bool hasCooledDown = secondsLeft <= 0;
         int percent = hasCooledDown
             ? Math.Max(10, 100 - 30 * skipped)

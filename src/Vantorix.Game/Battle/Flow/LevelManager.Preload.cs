@@ -93,7 +93,7 @@ public partial class LevelManager
 
     internal void PreloadMiniBosses()
     {
-        MiniBossStage = WaveCount = Math.Clamp(PlayerState.SelectedMiniBossStage, 1, MaxMiniBosses);
+        MiniBossStage = WaveCount = Math.Clamp(GameSession.SelectedMiniBossStage, 1, MaxMiniBosses);
         MiniBossOrder = [.. Enumerable.Range(1, MiniBossStage)];
         GameRandom.Shuffle(MiniBossOrder);
         foreach (int boss in MiniBossOrder)
@@ -113,7 +113,7 @@ public partial class LevelManager
 
     internal void PreloadChallenge()
     {
-        List<ChallengeWaveChoice> pool = PlayerState.ChallengeGood switch
+        List<ChallengeWaveChoice> pool = GameSession.ChallengeGood switch
         {
             ChallengeGood.Gold => GoldChallengeWaves,
             ChallengeGood.Crystal => CrystalChallengeWaves,

@@ -25,7 +25,7 @@ public sealed class PrizeCarrierSpawner : Component
         {
             if (BattleManager.State == BattleManager.BattleState.ShipLost)
                 yield return null;
-            if (PlayerState.GetLuckyItemsToday() > MaxCollected)
+            if (EventCounters.GetLuckyItemsToday() > MaxCollected)
                 yield break;
             yield return Wait.Seconds(GameRandom.Range(50, 200));
             if (BattleScreen.Instance.Shows(screen => screen.RevivePanel))
@@ -33,7 +33,7 @@ public sealed class PrizeCarrierSpawner : Component
             if (GameRandom.Range(0, 100) >= SpawnPercent || !Templates.Exists("EnemyLucky"))
                 continue;
             Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
-            PlayerState.AddLuckyItemsToday(1);
+            EventCounters.AddLuckyItemsToday(1);
         }
     }
 }

@@ -108,7 +108,7 @@ static class ReviveOffers
         return offer with
         {
             Picture = ShipLooks.SpriteOf(ship + 1),
-            Palette = ShipLooks.PaletteOf(PlayerState.SkinOf(ship + 1)),
+            Palette = ShipLooks.PaletteOf(SkinCode.SkinOf(ship + 1)),
             BringExtras = () => SendFleetShip(ship),
             Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(ship),
         };
@@ -155,8 +155,8 @@ static class ReviveOffers
         {
             bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners;
             if (isBeginner)
-                return PlayerState.BeginnerFreeReviveSwitch == 1;
-            return Battle.IsCampaign && RollChance(PlayerState.FreeReviveOnlyPercent);
+                return OperatorSettings.BeginnerFreeReviveSwitch == 1;
+            return Battle.IsCampaign && RollChance(OperatorSettings.FreeReviveOnlyPercent);
         }
     }
 
@@ -169,10 +169,10 @@ static class ReviveOffers
     /// </summary>
     public static bool CanFirstReviveCost =>
         !FreeRewards.AreEnabled()
-        || PlayerState.MediumCrystalRevivePercent
-            + PlayerState.HardCrystalRevivePercent
-            + PlayerState.CrazyCrystalRevivePercent
-            + PlayerState.MissionCrystalRevivePercent
+        || OperatorSettings.MediumCrystalRevivePercent
+            + OperatorSettings.HardCrystalRevivePercent
+            + OperatorSettings.CrazyCrystalRevivePercent
+            + OperatorSettings.MissionCrystalRevivePercent
             > 0;
 
     /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
@@ -181,14 +181,14 @@ static class ReviveOffers
         get
         {
             if (Battle.Mode is MissionMode)
-                return PlayerState.MissionCrystalRevivePercent;
+                return OperatorSettings.MissionCrystalRevivePercent;
             if (!Battle.IsCampaign)
                 return 0;
             return BattleManager.CampaignDifficulty switch
             {
-                CampaignDifficulty.Medium => PlayerState.MediumCrystalRevivePercent,
-                CampaignDifficulty.Hard => PlayerState.HardCrystalRevivePercent,
-                CampaignDifficulty.Crazy => PlayerState.CrazyCrystalRevivePercent,
+                CampaignDifficulty.Medium => OperatorSettings.MediumCrystalRevivePercent,
+                CampaignDifficulty.Hard => OperatorSettings.HardCrystalRevivePercent,
+                CampaignDifficulty.Crazy => OperatorSettings.CrazyCrystalRevivePercent,
                 _ => 0,
             };
         }
@@ -196,7 +196,7 @@ static class ReviveOffers
 
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough =>
-        LevelManager.InstanceExists && LevelManager.Instance.WaveNumber > PlayerState.LastWaveWithoutShipOffer;
+        LevelManager.InstanceExists && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
 
     static int CrystalPrice => Battle.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
@@ -288,7 +288,7 @@ static class ReviveOffers
 
     static void GiveExtraLife()
     {
-        PlayerState.HasExtraLife = true;
+        GameSession.HasExtraLife = true;
         PlayerShip.Instance.SafeZoneRing?.SetActive(true);
     }
 

@@ -122,7 +122,7 @@ public partial class RockSpawner : BaseSpawner
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
-        string template = PlayerState.IsMission ? "StoneSpecial" : "Rock";
+        string template = GameSession.IsMission ? "StoneSpecial" : "Rock";
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;
         LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();

@@ -112,13 +112,13 @@ public sealed class BattleEndRewards
     public static int GrantEventCoins(string mode, float average, int dailyLimit, EventCoinSource source)
     {
         int coins = (int)(GameRandom.Range(0.5f, 1.5f) * average);
-        if (!PlayerState.IsBigEventActive || coins <= 0 || PlayerState.GetModeCoinsToday(mode) > dailyLimit)
+        if (!GameSession.IsBigEventActive || coins <= 0 || EventCounters.GetModeCoinsToday(mode) > dailyLimit)
             return 0;
         coins = Math.Min(coins, MaxCoins);
-        if (PlayerState.GetEventSubscriptionOwned() == 1)
+        if (OfferCounters.GetEventSubscriptionOwned() == 1)
             coins *= 2;
-        PlayerState.AddModeCoinsToday(mode, coins);
-        PlayerState.AddEventCoins(coins, source, TransactionSource.None, null);
+        EventCounters.AddModeCoinsToday(mode, coins);
+        EventCounters.AddEventCoins(coins, source, TransactionSource.None, null);
         SaveData.Save(false);
         return coins;
     }

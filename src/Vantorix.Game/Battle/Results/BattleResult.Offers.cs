@@ -18,7 +18,7 @@ public sealed partial class BattleResult
     {
         BattleScreen screen = BattleScreen.Instance!;
         if (IsWon)
-            PlayerState.LossesSinceRetryOffer = 0;
+            GameSession.LossesSinceRetryOffer = 0;
         Buttons.Alpha = 0;
         Buttons.Interactable = false;
         screen.IsResultLocked = true;
@@ -115,7 +115,7 @@ public sealed partial class BattleResult
         // A gift taken here may pay for an upgrade, so check again after each popup.
         HangarButton.GetOrAdd<RefreshWhenUncovered>().Refresh = () =>
         {
-            bool hasShipBeenOffered = PlayerState.ShipToShowInHangar != 0;
+            bool hasShipBeenOffered = GameSession.ShipToShowInHangar != 0;
             if (!hasShipBeenOffered)
                 PrepareHangar();
             HangarButton.Get<HangarRedDot>()!.Show();
@@ -139,12 +139,12 @@ public sealed partial class BattleResult
         const int NewTarget = 1;
         bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
         if (hasNews)
-            PlayerState.HangarTargetState = NewTarget;
+            GameSession.HangarTargetState = NewTarget;
         if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
-            PlayerState.RedDotShip = advice.Ship;
-            PlayerState.RedDotDrone = 0;
-            PlayerState.HangarTargetState = NewTarget;
+            GameSession.RedDotShip = advice.Ship;
+            GameSession.RedDotDrone = 0;
+            GameSession.HangarTargetState = NewTarget;
         }
         return hasNews;
     }

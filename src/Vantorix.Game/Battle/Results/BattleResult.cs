@@ -58,7 +58,7 @@ public sealed partial class BattleResult : Component
         BattleEndRewards rewards = BattleEndRewards.Grant(battle, IsWon);
         ResultBadges.FillRow(BadgeRow, rewards.Badges);
         // There is only room for this text or for the pilots, who are unlocked ten levels later.
-        if (rewards.NewBooster is { } booster && !PlayerState.IsCaptainActive)
+        if (rewards.NewBooster is { } booster && !GameSession.IsCaptainActive)
             ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
         battle.PayExperience();

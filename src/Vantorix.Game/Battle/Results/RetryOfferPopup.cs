@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 {
-    /// <summary>Values of <see cref="PlayerState.GiftBoosterForRetry"/>; 0 is none.</summary>
+    /// <summary>Values of <see cref="GameSession.GiftBoosterForRetry"/>; 0 is none.</summary>
     internal const int Shield = 1;
     internal const int Bomb = 2;
     internal const int Life = 3;
@@ -34,7 +34,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     bool isAccepted;
 
     internal static bool IsUsableInBattle =>
-        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel > 0 && !PlayerState.IsMission;
+        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel > 0 && !GameSession.IsMission;
 
     /// <summary>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
@@ -44,22 +44,22 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     {
         if (!IsUsableInBattle || ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutOffer)
             return false;
-        PlayerState.LossesSinceRetryOffer++;
+        GameSession.LossesSinceRetryOffer++;
         int requiredLosses = GameRandom.Range(MinLossesForOffer, MaxLossesForOffer + 1);
-        return PlayerState.LossesSinceRetryOffer >= requiredLosses && FreeRewards.AreEnabled();
+        return GameSession.LossesSinceRetryOffer >= requiredLosses && FreeRewards.AreEnabled();
     }
 
     /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
     public Func<bool> DrawAndShowOffer()
     {
-        PlayerState.LossesSinceRetryOffer = 0;
+        GameSession.LossesSinceRetryOffer = 0;
         ClearOffer();
-        PlayerState.IsRetryOfferOpen = true;
+        GameSession.IsRetryOfferOpen = true;
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RetryBooster);
         bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && PickUnownedSkin();
         if (!isSkin)
-            PlayerState.GiftBoosterForRetry = GameRandom.Range(1, BoosterSprites.Length + 1);
-        OfferText.Key = PlayerState.GiftBoosterForRetry > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
+            GameSession.GiftBoosterForRetry = GameRandom.Range(1, BoosterSprites.Length + 1);
+        OfferText.Key = GameSession.GiftBoosterForRetry > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
         PrizeImage.Sprite = PrizeSprite();
         PrizeImage.Color = Color.Black;
         Show();
@@ -74,20 +74,20 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     {
         if (HasInstance && !Instance.isAccepted)
             ClearOffer();
-        if (PlayerState.GiftBoosterForRetry == 0)
+        if (GameSession.GiftBoosterForRetry == 0)
             return null;
-        RewardType reward = BoosterRewards[PlayerState.GiftBoosterForRetry - 1];
+        RewardType reward = BoosterRewards[GameSession.GiftBoosterForRetry - 1];
         Rewards.Grant(reward, 1, TransactionSource.None, null);
-        PlayerState.GiftBoosterForRetry = 0;
+        GameSession.GiftBoosterForRetry = 0;
         return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
     }
 
     static void ClearOffer()
     {
-        PlayerState.GiftBoosterForRetry = 0;
-        PlayerState.GiftShipForRetry = 0;
-        PlayerState.GiftSkinForRetry = 0;
-        PlayerState.GiftDroneForRetry = 0;
+        GameSession.GiftBoosterForRetry = 0;
+        GameSession.GiftShipForRetry = 0;
+        GameSession.GiftSkinForRetry = 0;
+        GameSession.GiftDroneForRetry = 0;
     }
 
     /// <summary>
@@ -102,19 +102,19 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
             int skin = GameRandom.Range(1, SkinsPerShip + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;
-            PlayerState.GiftShipForRetry = ship;
-            PlayerState.GiftSkinForRetry = skin;
+            GameSession.GiftShipForRetry = ship;
+            GameSession.GiftSkinForRetry = skin;
             return true;
         }
         return false;
     }
 
     static Sprite PrizeSprite() =>
-        PlayerState.GiftBoosterForRetry > 0
-            ? Sprite.Load(BoosterSprites[PlayerState.GiftBoosterForRetry - 1])
+        GameSession.GiftBoosterForRetry > 0
+            ? Sprite.Load(BoosterSprites[GameSession.GiftBoosterForRetry - 1])
             : Sprite.Load(
-                ShipLooks.SpriteOf(PlayerState.GiftShipForRetry),
-                ShipLooks.PaletteOf(PlayerState.GiftSkinForRetry)
+                ShipLooks.SpriteOf(GameSession.GiftShipForRetry),
+                ShipLooks.PaletteOf(GameSession.GiftSkinForRetry)
             );
 
     public void ClickAccept()
@@ -160,7 +160,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 
     protected override void OnDestroy()
     {
-        PlayerState.IsRetryOfferOpen = false;
+        GameSession.IsRetryOfferOpen = false;
         // The popup may have been closed by something else.
         if (!isAccepted)
             ClearOffer();

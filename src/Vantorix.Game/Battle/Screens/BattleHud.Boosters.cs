@@ -46,9 +46,9 @@ public partial class BattleHud
     public void RefreshBoosterButtons()
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
-        SlowMotionFuel?.SetActive(CanUseBoosters && PlayerState.SlowMotionFuelInBattle > 0);
-        ShowButton(BombButton, PlayerState.HasUnusedBomb, BombSprites, PlayerState.ActiveBombType);
-        ShowButton(ShieldButton, PlayerState.HasUnusedShield, ShieldSprites, PlayerState.ActiveShieldType);
+        SlowMotionFuel?.SetActive(CanUseBoosters && GameSession.SlowMotionFuelInBattle > 0);
+        ShowButton(BombButton, PlayerState.HasUnusedBomb, BombSprites, GameSession.ActiveBombType);
+        ShowButton(ShieldButton, PlayerState.HasUnusedShield, ShieldSprites, GameSession.ActiveShieldType);
     }
 
     static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int kind)

@@ -46,7 +46,7 @@ public partial class BattleHud
     void SwitchSteering()
     {
         isSteeredWithoutPointer = !isSteeredWithoutPointer;
-        DockButtons(isSteeredWithoutPointer || PlayerState.GetBoosterButtonsDocked() != 0);
+        DockButtons(isSteeredWithoutPointer || GameSettings.GetBoosterButtonsDocked() != 0);
         if (isSteeredWithoutPointer && CanUseBoosters)
             Fade(BoosterButtons, ButtonAlphaWithoutPointer, 0.2f);
     }
@@ -57,7 +57,7 @@ public partial class BattleHud
     /// </summary>
     void CaptureOrHidePointer(bool isFlying)
     {
-        Input.CapturesPointer = !PlayerState.IsHoldToMove && CanSteer;
+        Input.CapturesPointer = !GameSettings.IsHoldToMove && CanSteer;
         bool hasPointerMoved = Input.PointerPosition != lastPointerPosition;
         pointerIdleSeconds = hasPointerMoved ? 0 : pointerIdleSeconds + Time.DeltaIncludingPauses;
         lastPointerPosition = Input.PointerPosition;
@@ -70,7 +70,7 @@ public partial class BattleHud
     static bool CanSteer =>
         BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
         && BattleManager.Instance.FlightPhase is ShipPhase.FlyingIn or ShipPhase.InPlay
-        && !PlayerState.IsBattlePaused
+        && !GameSession.IsBattlePaused
         && GameSpeed.Current > 0
         && BattleScreen.Instance is { IsReviveOffered: false }
         && PopupManager.Instance.OpenPopups.Count == 0

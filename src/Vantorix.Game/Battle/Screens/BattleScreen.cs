@@ -55,12 +55,12 @@ public partial class BattleScreen : Component
 
     protected override void Start()
     {
-        BattleManager.Instance.Hud?.DockButtons(PlayerState.GetBoosterButtonsDocked() != 0);
-        PlayerState.BonusOfferState = 0;
+        BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() != 0);
+        GameSession.BonusOfferState = 0;
         PauseButton?.OnClick.SetOnlyListener(ClickPause);
         PlayBattleMusic();
         BindResultButtons();
-        ShowQuestCounter(PlayerState.CanDropQuestItems && BattleManager.PlayedLevel != 0);
+        ShowQuestCounter(GameSession.CanDropQuestItems && BattleManager.PlayedLevel != 0);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }

@@ -48,7 +48,7 @@ public partial class BombAndShield : Component
         if (!BattleManager.Instance.IsSurvival)
             PlayerState.HasUnusedBomb = false;
         CountBoosterUse();
-        PlayerState.IsInvincible = true;
+        GameSession.IsInvincible = true;
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
     }
 
@@ -128,7 +128,7 @@ public partial class BombAndShield : Component
         yield return Wait.Seconds(BombSeconds);
         bombEndRoutine = null;
         if (shieldRoutine == null)
-            PlayerState.IsInvincible = false;
+            GameSession.IsInvincible = false;
     }
 
     /// <summary>Damage factor from the talent and the pilots.</summary>
@@ -163,7 +163,7 @@ public partial class BombAndShield : Component
         Shield?.SetActive(true);
         ShowChosenShield();
         StopRoutine(bombEndRoutine);
-        PlayerState.IsInvincible = true;
+        GameSession.IsInvincible = true;
         StopRoutine(shieldRoutine);
         shieldRoutine = StartRoutine(RunShield());
         if (ElementalShieldEffect.Instance is { } element && PlayerController.Instance.ShieldType != ShieldType.Basic)
@@ -185,7 +185,7 @@ public partial class BombAndShield : Component
         }
         yield return Wait.Seconds(duration);
         shieldRoutine = null;
-        PlayerState.IsInvincible = false;
+        GameSession.IsInvincible = false;
         Shield?.SetActive(false);
         if (!BattleManager.HasEnded)
             SoundManager.SharedInstance.PlayEffect("shield-off");
@@ -202,9 +202,9 @@ public partial class BombAndShield : Component
     {
         StopRoutine(shieldRoutine);
         shieldRoutine = null;
-        PlayerState.IsInvincible = false;
+        GameSession.IsInvincible = false;
         Shield?.SetActive(false);
     }
 
-    protected override void OnDisable() => PlayerState.IsInvincible = false;
+    protected override void OnDisable() => GameSession.IsInvincible = false;
 }

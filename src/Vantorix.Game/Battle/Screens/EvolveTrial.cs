@@ -14,11 +14,11 @@ public sealed class EvolveTrial : Component
     int triedShip;
 
     public static bool IsTrialBattle =>
-        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0 && !PlayerState.IsEventTrial;
+        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0 && !GameSession.IsEventTrial;
 
     protected override void Start()
     {
-        triedShip = IsTrialBattle && PlayerState.TrialShip <= GameNumbers.ShipCount ? PlayerState.TrialShip : 0;
+        triedShip = IsTrialBattle && GameSession.TrialShip <= GameNumbers.ShipCount ? GameSession.TrialShip : 0;
         Button.SetActive(triedShip > 0);
         if (triedShip > 0)
             ShowEvolveLevel(0);
@@ -41,7 +41,7 @@ public sealed class EvolveTrial : Component
     void ShowEvolveLevel(int level)
     {
         EvolveLevel = level;
-        PlayerState.BattleEvolveStages[triedShip - 1] = level;
+        GameSession.BattleEvolveStages[triedShip - 1] = level;
         PlayerShip.Instance.Ship11Drones.Clear();
         PlayerShip.Instance.RestartEvolveWait(false);
         EvolveLevelText.Value = Localize("txt_evolve_state", level);
@@ -51,6 +51,6 @@ public sealed class EvolveTrial : Component
     protected override void OnDestroy()
     {
         if (triedShip > 0)
-            PlayerState.BattleEvolveStages[triedShip - 1] = PlayerState.GetEvolveStage(triedShip);
+            GameSession.BattleEvolveStages[triedShip - 1] = HangarStock.GetEvolveStage(triedShip);
     }
 }

@@ -39,7 +39,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         if (!isPlaying || isPaused)
             return;
         GameSpeed.Request(TimeScaleOwner, 0);
-        PlayerState.IsBattlePaused = true;
+        GameSession.IsBattlePaused = true;
         Audio.MasterVolume = 0;
         Instance.ShowOnTop();
     }
@@ -47,7 +47,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     static void EndPause()
     {
         GameSpeed.Release(TimeScaleOwner);
-        PlayerState.IsBattlePaused = false;
+        GameSession.IsBattlePaused = false;
         Audio.MasterVolume = 1;
     }
 
@@ -59,7 +59,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         QuitGameButton.OnClick.SetOnlyListener(ClickQuit);
         SetUpSwitch(SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch);
         SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch);
-        SetUpSwitch(DockButton, ClickDock, PlayerState.GetBoosterButtonsDocked);
+        SetUpSwitch(DockButton, ClickDock, GameSettings.GetBoosterButtonsDocked);
         ShowSteering();
         LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutLeaving;
     }
@@ -125,9 +125,9 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         }
         else
         {
-            PlayerState.TrialShip = 0;
-            PlayerState.TrialSkin = 0;
-            PlayerState.TrialDrone = 0;
+            GameSession.TrialShip = 0;
+            GameSession.TrialSkin = 0;
+            GameSession.TrialDrone = 0;
         }
         BattleManager.CampaignDifficultyIndex = 0;
         EndPause();
@@ -139,12 +139,12 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     static void DropBorrowedBoosters()
     {
         static bool Owns(string key) => ProtectedData.Get(key, 0) != 0;
-        if (PlayerState.ActiveBombType == (int)BombType.Electro && !Owns(SaveKeys.ThunderBombs))
-            PlayerState.ActiveBombType = (int)BombType.Basic;
-        if (PlayerState.ActiveShieldType == (int)ShieldType.Ice && !Owns(SaveKeys.IceShields))
-            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
-        if (PlayerState.ActiveShieldType == (int)ShieldType.Fire && !Owns(SaveKeys.FireShields))
-            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+        if (GameSession.ActiveBombType == (int)BombType.Electro && !Owns(SaveKeys.ThunderBombs))
+            GameSession.ActiveBombType = (int)BombType.Basic;
+        if (GameSession.ActiveShieldType == (int)ShieldType.Ice && !Owns(SaveKeys.IceShields))
+            GameSession.ActiveShieldType = (int)ShieldType.Basic;
+        if (GameSession.ActiveShieldType == (int)ShieldType.Fire && !Owns(SaveKeys.FireShields))
+            GameSession.ActiveShieldType = (int)ShieldType.Basic;
     }
 
     public void ClickSound()
@@ -163,14 +163,14 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     public void ClickDock()
     {
         SoundManager.PlayClick();
-        PlayerState.SetBoosterButtonsDocked(PlayerState.GetBoosterButtonsDocked() == 1 ? 0 : 1);
-        BattleManager.Instance.Hud?.DockButtons(PlayerState.GetBoosterButtonsDocked() == 1);
+        GameSettings.SetBoosterButtonsDocked(GameSettings.GetBoosterButtonsDocked() == 1 ? 0 : 1);
+        BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() == 1);
     }
 
     void ClickSteering()
     {
         SoundManager.PlayClick();
-        PlayerState.SwitchSteering();
+        GameSettings.SwitchSteering();
         ShowSteering();
     }
 
@@ -181,7 +181,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     void ShowSteering()
     {
         SteeringText.Value = KeyList.SteeringModeName;
-        bool canDock = PlayerState.IsHoldToMove;
+        bool canDock = GameSettings.IsHoldToMove;
         Sheet.SizeDelta = Sheet.SizeDelta with { Y = canDock ? SheetHeightWithDock : SheetHeight };
         Sheet.AnchoredPosition = new Vector2(0, canDock ? SheetYWithDock : SheetY);
         DockButton.GameObject.SetActive(canDock);

@@ -67,7 +67,7 @@ public sealed class ReviveOfferPanel : Component
             static offer => offer.GameObject.IsActiveItself && offer.Button.Interactable
         );
         bool hasChoice = freeOffer != null || hasAffordableOffer;
-        totalSeconds = hasChoice ? PlayerState.ReviveChoiceSeconds : SecondsWithoutChoice;
+        totalSeconds = hasChoice ? OperatorSettings.ReviveChoiceSeconds : SecondsWithoutChoice;
         SecondsLeft = totalSeconds;
     }
 
@@ -188,7 +188,7 @@ public sealed class ReviveOfferButton : Component
         int missingMoney = price - ProtectedData.Get(isGold ? SaveKeys.Gold : SaveKeys.Crystals);
         int missingEnergy = 0;
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
-            missingEnergy = offer.Energy - PlayerState.GetEnergy();
+            missingEnergy = offer.Energy - PlayerEnergy.GetEnergy();
         CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         priceText.Value = Number(price);
         EnergyPanel!.SetActive(offer.Energy > 0);

@@ -67,7 +67,7 @@ public partial class PlayerController
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     int EffectiveUpgrades(int ship) =>
-        PlayerState.IsSurvivalMatch || PlayerState.IsSuperLeagueMatch ? 0 : GetWeaponUpgrades(ship);
+        GameSession.IsSurvivalMatch || GameSession.IsSuperLeagueMatch ? 0 : GetWeaponUpgrades(ship);
 
     /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageFactor(int ship, int skin)
@@ -96,7 +96,7 @@ public partial class PlayerController
         float powerFactor = PowerFactorsByShip[ship - 1]?[TablePower] ?? 1;
         float upgradeFactor = DamageBonusPerUpgrade[ship] * EffectiveUpgrades(ship) + 1;
         float shipFactor = BaseDamageFactors[ship] * upgradeFactor * powerFactor * weaponFactor;
-        return baseDamage * shipFactor * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, PlayerState.SkinOf(ship));
+        return baseDamage * shipFactor * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, SkinCode.SkinOf(ship));
     }
 
     /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>

@@ -17,7 +17,7 @@ public partial class PlayerController
                 StartShieldWaves(true);
                 break;
             case ShipIndex.Ship13 when Ship.EvolveLevel == 3 && GameRandom.Chance(ExtraLifePercent):
-                PlayerState.HasExtraLife = true;
+                GameSession.HasExtraLife = true;
                 Ship.SafeZoneRing?.SetActive(true);
                 break;
         }

@@ -55,7 +55,7 @@ public partial class PlayerController
     {
         bool isBattleRunning =
             BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
-            && !PlayerState.IsBattlePaused;
+            && !GameSession.IsBattlePaused;
         if (!CanSteer || !isBattleRunning)
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
@@ -123,7 +123,7 @@ public partial class PlayerController
         else if (Input.PointerHeld)
         {
             pointer = PointerInWorld();
-            if (HasPressedField && PlayerState.IsMoveToPointer)
+            if (HasPressedField && GameSettings.IsMoveToPointer)
                 MoveIgnoringDisorientation(StepTowards(pointer));
             else if (HasPressedField && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
                 Move(pointer - lastPointerPosition);
@@ -141,7 +141,7 @@ public partial class PlayerController
 
     Vector2 StepTowards(Vector2 pointer)
     {
-        Vector2 target = pointer + new Vector2(0, PlayerState.IsAbovePointer ? 0.8f : 0);
+        Vector2 target = pointer + new Vector2(0, GameSettings.IsAbovePointer ? 0.8f : 0);
         Vector2 offset = target - Transform.Position;
         float maxStep = MaxFollowSpeed * Time.Delta;
         return offset.Length() <= maxStep ? offset : Vector2.Normalize(offset) * maxStep;
@@ -194,9 +194,9 @@ public partial class PlayerController
     /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
     public void MoveTo(Vector2 position)
     {
-        if (!PlayerState.IsMoveToPointer)
+        if (!GameSettings.IsMoveToPointer)
             return;
-        if (PlayerState.IsAbovePointer)
+        if (GameSettings.IsAbovePointer)
             position += new Vector2(0, 0.5f);
         Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
     }

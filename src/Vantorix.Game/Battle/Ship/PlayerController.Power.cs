@@ -66,8 +66,8 @@ public partial class PlayerController
         get
         {
             bool isSameForAllShips =
-                PlayerState.IsSuperLeagueMatch
-                || (PlayerState.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
+                GameSession.IsSuperLeagueMatch
+                || (GameSession.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
             return isSameForAllShips ? MaxPower : PowerCapOf(CurrentShipIndex + 1);
         }
     }
@@ -78,7 +78,7 @@ public partial class PlayerController
     public bool HasLaserWeapon => LaserShips.Contains(CurrentShipIndex);
     public bool HasHomingWeapon => HomingShips.Contains(CurrentShipIndex);
 
-    public int GetCurrentShipSkin() => PlayerState.SkinOf(CurrentShipIndex + 1);
+    public int GetCurrentShipSkin() => SkinCode.SkinOf(CurrentShipIndex + 1);
 
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
     internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
@@ -95,7 +95,7 @@ public partial class PlayerController
         }
         bool allowsExtraLevels =
             BattleManager.Instance.IsPvP
-            || PlayerState.TrialSkin != 0
+            || GameSession.TrialSkin != 0
             || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
         if (allowsExtraLevels && IsShip10WithSkin5)
         {

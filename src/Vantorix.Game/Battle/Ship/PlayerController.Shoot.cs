@@ -135,7 +135,7 @@ public partial class PlayerController
     {
         SideGunTimer7 += Time.Delta;
         int power = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
-        bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && PlayerState.SkinOf(7) == 2;
+        bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && SkinCode.SkinOf(7) == 2;
         float secondsPerMissingLevel = hasSkin2 ? 0.075f : 0.15f;
         if (SideGunTimer7 > (MaxPower + 1 - power) * secondsPerMissingLevel)
             SideGunTimer7 = -SideGunSeconds7;

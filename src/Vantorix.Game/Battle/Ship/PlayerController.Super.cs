@@ -66,8 +66,8 @@ public partial class PlayerController
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void ApplySuperWingBonuses()
     {
-        BaseSuperSeconds = PlayerState.WingInBattle == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
-        WingDamageFactorInSuper = PlayerState.WingInBattle == SuperWing.Lantern ? 1.2f : 1;
+        BaseSuperSeconds = GameSession.WingInBattle == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
+        WingDamageFactorInSuper = GameSession.WingInBattle == SuperWing.Lantern ? 1.2f : 1;
     }
 
     public void CalculateSuperSeconds()
@@ -76,7 +76,7 @@ public partial class PlayerController
             BaseSuperSeconds
             + BattleManager.Instance.SuperModeTalentBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + PlayerState.SecondsPerWingStar * PlayerState.GetWingStars(PlayerState.WingInBattle);
+            + HangarStock.SecondsPerWingStar * HangarStock.GetWingStars(GameSession.WingInBattle);
         if (HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
             TotalSuperSeconds *= 1.5f;
@@ -101,7 +101,7 @@ public partial class PlayerController
 
     void EndSuper()
     {
-        if (WingEndEffects.TryGetValue(PlayerState.WingInBattle, out Action<PlayerController>? applyEffect))
+        if (WingEndEffects.TryGetValue(GameSession.WingInBattle, out Action<PlayerController>? applyEffect))
             applyEffect(this);
         IsSuper = false;
         SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
@@ -169,7 +169,7 @@ public partial class PlayerController
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     public void DropNextShipPickup()
     {
-        if (CurrentShipIndex == ShipIndex.Ship10 || PlayerState.IsMission || PlayerState.IsRandomShipMatch())
+        if (CurrentShipIndex == ShipIndex.Ship10 || GameSession.IsMission || MatchRecords.IsRandomShipMatch())
             return;
         int pickup = CurrentShipIndex + 1;
         // The next ship of a merged one is ship 9 or 10.

@@ -52,12 +52,6 @@ public partial class PlayerController
     {
         int count = HitScan.FindAround(centre, radius, CircleColliders);
         for (int i = 0; i < count; i++)
-            HitScan.TryDamage(
-                CircleColliders[i].GameObject,
-                damage,
-                damageType,
-                bossHealthPercent,
-                bossDamageFactor
-            );
+            HitScan.TryDamage(CircleColliders[i].GameObject, damage, damageType, bossHealthPercent, bossDamageFactor);
     }
 }

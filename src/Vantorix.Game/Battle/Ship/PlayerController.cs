@@ -63,7 +63,7 @@ public partial class PlayerController : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        EvolveRankDamagePercent = 0.5f * PlayerState.GetEvolveRank();
+        EvolveRankDamagePercent = 0.5f * HangarStock.GetEvolveRank();
         ApplyBoosters(battle);
         ApplySuperWingBonuses();
         if (battle.IsBossCampaign || battle.IsBossRush)
@@ -93,9 +93,9 @@ public partial class PlayerController : Component
     internal void UpdateBoosterTypes()
     {
         if (PlayerState.HasUnusedBomb)
-            BombType = (BombType)PlayerState.ActiveBombType;
+            BombType = (BombType)GameSession.ActiveBombType;
         if (PlayerState.HasUnusedShield)
-            ShieldType = (ShieldType)PlayerState.ActiveShieldType;
+            ShieldType = (ShieldType)GameSession.ActiveShieldType;
     }
 
     /// <summary>
@@ -106,24 +106,24 @@ public partial class PlayerController : Component
     {
         if (!RetryOfferPopup.IsUsableInBattle)
             RetryOfferPopup.MovePrizeToStock();
-        switch (PlayerState.GiftBoosterForRetry)
+        switch (GameSession.GiftBoosterForRetry)
         {
             case RetryOfferPopup.Shield when !PlayerState.HasUnusedShield:
                 PlayerState.HasUnusedShield = true;
-                PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+                GameSession.ActiveShieldType = (int)ShieldType.Basic;
                 break;
             case RetryOfferPopup.Bomb when !PlayerState.HasUnusedBomb:
                 PlayerState.HasUnusedBomb = true;
                 break;
-            case RetryOfferPopup.Life when !PlayerState.HasExtraLife:
-                PlayerState.HasExtraLife = true;
+            case RetryOfferPopup.Life when !GameSession.HasExtraLife:
+                GameSession.HasExtraLife = true;
                 Ship.SafeZoneRing?.SetActive(true);
                 break;
             default:
                 RetryOfferPopup.MovePrizeToStock();
                 break;
         }
-        PlayerState.GiftBoosterForRetry = 0;
+        GameSession.GiftBoosterForRetry = 0;
     }
 
     /// <summary>
@@ -138,7 +138,7 @@ public partial class PlayerController : Component
         ShieldType type = hasIce ? ShieldType.Ice : ShieldType.Fire;
         if (hasIce && hasFire)
             type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
-        PlayerState.ActiveShieldType = (int)type;
+        GameSession.ActiveShieldType = (int)type;
         PlayerState.HasUnusedShield = true;
     }
 
@@ -178,9 +178,9 @@ public partial class PlayerController : Component
     /// <summary>Special skin missions are played with the ship of that skin.</summary>
     void SwitchToMissionShip()
     {
-        if (!PlayerState.IsMission || PlayerState.IsDroneMission)
+        if (!GameSession.IsMission || GameSession.IsDroneMission)
             return;
-        CurrentShipIndex = PlayerState.MissionNumber - 1;
+        CurrentShipIndex = GameSession.MissionNumber - 1;
         if (CurrentShipIndex == MissionShipIndex)
             return;
         MissionShipIndex = CurrentShipIndex;

@@ -103,13 +103,13 @@ public partial class PlayerShip : Component
         ApplyStartingPower(battle);
         SkinControllerOf(ShownShipIndex)?.ResumeAnimation();
         secondsToTrialDroneRestart = IsShipTrialBattle ? TrialDroneSeconds : 0;
-        if (PlayerState.IsSuperLeagueMatch)
+        if (GameSession.IsSuperLeagueMatch)
         {
             Controller.CollectedPower = SuperLeaguePower;
             Controller.WeaponPower = SuperLeaguePower;
         }
-        if (PlayerState.IsRandomShipMatch())
-            ChangeShip(PlayerState.RandomShipIndex);
+        if (MatchRecords.IsRandomShipMatch())
+            ChangeShip(MatchRecords.RandomShipIndex);
         RestartEvolveWait(false);
         StopEvading();
         FirstShipNumber = GetShipIndex() + 1;
@@ -127,29 +127,29 @@ public partial class PlayerShip : Component
     {
         if (battle.IsSurvival)
         {
-            PlayerState.HasExtraLife = false;
-            PlayerState.StartShipIndex = 0;
+            GameSession.HasExtraLife = false;
+            GameSession.StartShipIndex = 0;
             SurvivalGifts.ResetLooks();
         }
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
             ChooseMissionShip();
-        else if (IsShipTrialBattle && PlayerState.TrialShip != 0)
-            PlayerState.StartShipIndex = PlayerState.TrialShip - 1;
-        else if (PlayerState.GiftShipForRetry > 0)
+        else if (IsShipTrialBattle && GameSession.TrialShip != 0)
+            GameSession.StartShipIndex = GameSession.TrialShip - 1;
+        else if (GameSession.GiftShipForRetry > 0)
             battle.UseRetryShip();
     }
 
     void ChooseMissionShip()
     {
-        if (PlayerState.IsDroneMission)
+        if (GameSession.IsDroneMission)
         {
             EquipMissionDrone();
-            PlayerState.StartShipIndex = PlayerState.DroneMissionNumber - 1;
+            GameSession.StartShipIndex = GameSession.DroneMissionNumber - 1;
             return;
         }
-        if (!PlayerState.IsSkinMission)
+        if (!GameSession.IsSkinMission)
             SurvivalGifts.ResetSkins();
-        PlayerState.StartShipIndex = PlayerState.MissionNumber - 1;
+        GameSession.StartShipIndex = GameSession.MissionNumber - 1;
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
@@ -157,27 +157,27 @@ public partial class PlayerShip : Component
 
     void SwitchToStartingShip()
     {
-        if (PlayerState.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
+        if (GameSession.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
             CountBoosterUse();
-        Controller.SetShipAndLimitPower(PlayerState.StartShipIndex);
-        ChangeShip(PlayerState.StartShipIndex);
-        ShowDrone(PlayerState.TrialDrone);
-        PlayerState.StartShipIndex = 0;
+        Controller.SetShipAndLimitPower(GameSession.StartShipIndex);
+        ChangeShip(GameSession.StartShipIndex);
+        ShowDrone(GameSession.TrialDrone);
+        GameSession.StartShipIndex = 0;
     }
 
     void SetUpExtraLife(BattleManager battle)
     {
-        if (!PlayerState.HasExtraLife)
+        if (!GameSession.HasExtraLife)
             return;
         bool isForbidden =
             battle.IsTwoPlayerMatch
             || battle.IsFourPlayerMatch
             || battle.IsBossCampaign
             || battle.IsEvent
-            || PlayerState.IsDroneMission;
+            || GameSession.IsDroneMission;
         if (isForbidden)
         {
-            PlayerState.HasExtraLife = false;
+            GameSession.HasExtraLife = false;
             return;
         }
         SafeZoneRing?.SetActive(true);
@@ -201,7 +201,7 @@ public partial class PlayerShip : Component
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.IsSurvival)
             Controller.RaisePower(PowerUpsForSurvival);
-        bool startsEqual = PlayerState.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
+        bool startsEqual = GameSession.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
         int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
         Controller.RaisePower(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.

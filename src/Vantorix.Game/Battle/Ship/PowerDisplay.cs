@@ -132,7 +132,7 @@ public class PowerDisplay : Component
 
     public void CheckBossCompletionBonus(int boss)
     {
-        if (PlayerState.HasBossDroppedAllCrystals(boss))
+        if (CampaignRecords.HasBossDroppedAllCrystals(boss))
             StartRoutine(ActivateBossCompletionBonus());
         else
             HasBossCompletionBonus = false;

@@ -198,12 +198,12 @@ public sealed class ClanBossScreen : SharedBossScreen
     static IEnumerator EnterFreeFight()
     {
         yield return null;
-        PlayerState.CountFreeRewardToday();
+        FreeRewardCounters.CountFreeRewardToday();
         ClanBossFight.EnterFight(
             ClanBossEntry.Video,
             static () =>
             {
-                PlayerState.ActivatePilotsForFree();
+                PlayerEnergy.ActivatePilotsForFree();
                 LoadingOverlay.LoadScene(BattleMode.ClanBoss.LoadingScene);
             }
         );

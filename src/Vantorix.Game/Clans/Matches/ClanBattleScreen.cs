@@ -157,7 +157,7 @@ public sealed class ClanBattleScreen : Component
             .. mates
                 .GroupBy(static mate => mate.State)
                 .SelectMany(static group =>
-                    group.OrderBy(static mate => Math.Abs(mate.CombatPower - PlayerState.CombatPower))
+                    group.OrderBy(static mate => Math.Abs(mate.CombatPower - GameSession.CombatPower))
                 ),
         ];
 

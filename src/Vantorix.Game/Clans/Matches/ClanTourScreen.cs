@@ -91,7 +91,10 @@ public sealed class ClanTourScreen : Component
         AvatarImage.Sprite = Avatars.PictureOf(Avatars.OwnAvatar);
         PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         PlayerWinsText.Value = Localize("clan_tour_wins", rankings.OwnScore.WinCount);
-        StreakText.Value = Localize("clan_tour_row", isRunning ? rankings.OwnScore.WinStreak : rankings.OwnScore.MaxWinStreak);
+        StreakText.Value = Localize(
+            "clan_tour_row",
+            isRunning ? rankings.OwnScore.WinStreak : rankings.OwnScore.MaxWinStreak
+        );
         EmblemImage.Sprite = ClanScreen.EmblemSprite(rankings.OwnClan.Emblem);
         ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
         ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);

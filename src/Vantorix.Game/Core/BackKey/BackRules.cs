@@ -59,8 +59,8 @@ static class BackRules
 
     public static bool IsBusy() =>
         (GameContext.HasInstance && GameContext.Instance.IsTutorial)
-        || PlayerState.IsTutorialRunning
-        || PlayerState.IsFusingStones;
+        || GameSession.IsTutorialRunning
+        || GameSession.IsFusingStones;
 
     /// <summary>Closes the top popup. One that is already closing uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.HideTopPopup();
@@ -88,7 +88,7 @@ static class BackRules
 
     static bool ToPreviousScene() => SceneHistory.PreviousScene is { } scene && ToScene(scene)();
 
-    static bool ToLevelMap() => PlayerState.ShouldReturnToLevelMap && ToScene("ChoseLevel")();
+    static bool ToLevelMap() => GameSession.ShouldReturnToLevelMap && ToScene("ChoseLevel")();
 
     static bool ToLevelMapOrHome()
     {
@@ -99,8 +99,8 @@ static class BackRules
     static Func<bool> ToSceneIfViewingTour(string scene) =>
         () =>
         {
-            bool isViewing = PlayerState.HasJustWatchedTournament;
-            PlayerState.HasJustWatchedTournament = false;
+            bool isViewing = GameSession.HasJustWatchedTournament;
+            GameSession.HasJustWatchedTournament = false;
             return isViewing && ToScene(scene)();
         };
 
@@ -112,20 +112,20 @@ static class BackRules
 
     static bool LeaveHangar()
     {
-        PlayerState.EndTrial();
+        GameSession.EndTrial();
         ShipDetailsPanel.Instance?.OfferPreviewedSkinPieces();
         return false;
     }
 
     static bool ResetBossDamage()
     {
-        PlayerState.DamageDealtInBattle = 0;
+        GameSession.DamageDealtInBattle = 0;
         return false;
     }
 
     static bool LeaveArena()
     {
-        PlayerState.PvpMode = PvpMode.None;
+        GameSession.PvpMode = PvpMode.None;
         return false;
     }
 

@@ -15,7 +15,7 @@ static class GameServices
         static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),
         static () => SingletonObjects.MakePersistent<GameState>("GAMESTATE"),
         static () => PlayerState.EnsureInstance(),
-        PlayerState.PrepareSession,
+        SessionStart.PrepareSession,
         static () => _ = GameRequests.Instance,
     ];
 

@@ -45,8 +45,8 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         [
             new(SoundButton, sound.GetSoundSwitch, value => sound.SetSoundSwitch(value)),
             new(MusicButton, sound.GetMusicSwitch, sound.SetMusicSwitch),
-            new(MoreInfoButton, PlayerState.GetPendingChangesShown, PlayerState.SetPendingChangesShown),
-            new(ShowChatButton, PlayerState.GetFriendNoticesShown, PlayerState.SetFriendNoticesShown),
+            new(MoreInfoButton, GameSettings.GetPendingChangesShown, GameSettings.SetPendingChangesShown),
+            new(ShowChatButton, GameSettings.GetFriendNoticesShown, GameSettings.SetFriendNoticesShown),
             new(
                 NotificationsButton,
                 static () => NotificationManager.IsEnabled ? 1 : 0,
@@ -74,7 +74,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         BindButton(AboutButton, static () => AboutPopup.Instance.Show());
         BindButton(QuitButton, AskToQuit);
         BindButton(CloseButton, ClickClose);
-        PlayerState.LoadSteering();
+        GameSettings.LoadSteering();
         LocalizationManager.Instance.OnLanguageSettingChangeEvent += ShowSelectedOptions;
         Refresh();
     }
@@ -86,7 +86,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     {
         (Button Button, bool HasEffect)[] optionalSettings =
         [
-            (ShipPositionButton, PlayerState.IsMoveToPointer),
+            (ShipPositionButton, GameSettings.IsMoveToPointer),
             (NotificationsButton, BackgroundNotifier.Notify != null),
             (ShowChatButton, HomeEntries.Friends.IsUnlocked),
             (RestorePurchaseButton, false),
@@ -131,7 +131,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     {
         foreach (Switch setting in switches)
             SwitchLook.Show(setting.Button, setting.Get() == 1);
-        ShipPositionButton.Interactable = PlayerState.IsMoveToPointer;
+        ShipPositionButton.Interactable = GameSettings.IsMoveToPointer;
         ShowSelectedOptions();
     }
 
@@ -141,7 +141,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         LocalizationManager texts = LocalizationManager.Instance;
         SteeringText.Value = KeyList.SteeringModeName;
         Keys.Refresh();
-        bool isBottom = PlayerState.IsMoveToPointer && PlayerState.IsAbovePointer;
+        bool isBottom = GameSettings.IsMoveToPointer && GameSettings.IsAbovePointer;
         ShipPositionText.Value = texts.GetText(
             isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
         );
@@ -153,14 +153,14 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
 
     void ClickSteering()
     {
-        PlayerState.SwitchSteering();
+        GameSettings.SwitchSteering();
         HideUnusedSettings();
         Refresh();
     }
 
     void ClickPosition()
     {
-        PlayerState.ToggleAbovePointer();
+        GameSettings.ToggleAbovePointer();
         Refresh();
     }
 

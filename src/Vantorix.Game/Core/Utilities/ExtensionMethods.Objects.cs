@@ -67,7 +67,12 @@ public static partial class ExtensionMethods
         return found;
     }
 
-    public static void ResetLocalTransform(this Transform transform, bool pos = true, bool rot = true, bool scale = true)
+    public static void ResetLocalTransform(
+        this Transform transform,
+        bool pos = true,
+        bool rot = true,
+        bool scale = true
+    )
     {
         if (pos)
             transform.LocalPosition = Vector2.Zero;

@@ -18,9 +18,7 @@ public class GreyedPart : Component
     public void SetGreyAmount(float amount)
     {
         GreyAmount = amount;
-        List<Image> images = ShouldIncludeChildren
-            ? GameObject.GetAllInChildren<Image>()
-            : GameObject.GetAll<Image>();
+        List<Image> images = ShouldIncludeChildren ? GameObject.GetAllInChildren<Image>() : GameObject.GetAll<Image>();
         foreach (Image image in images)
             image.Effects.Grey = amount;
         if (!ShouldIncludeText)

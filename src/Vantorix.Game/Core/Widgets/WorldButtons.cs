@@ -86,16 +86,16 @@ public class TouchOption : Component
 
     protected override void Update()
     {
-        if (isShownAsEnabled == PlayerState.IsMoveToPointer)
+        if (isShownAsEnabled == GameSettings.IsMoveToPointer)
             return;
-        isShownAsEnabled = PlayerState.IsMoveToPointer;
-        Color color = Color.White.WithAlpha(PlayerState.IsMoveToPointer ? 1 : DisabledAlpha);
+        isShownAsEnabled = GameSettings.IsMoveToPointer;
+        Color color = Color.White.WithAlpha(GameSettings.IsMoveToPointer ? 1 : DisabledAlpha);
         foreach (Renderer? part in (Renderer?[])[TitleText, ContentText, ButtonRenderer])
         {
             if (part != null)
                 part.Color = color;
         }
         if (ButtonCollider != null)
-            ButtonCollider.Enabled = PlayerState.IsMoveToPointer;
+            ButtonCollider.Enabled = GameSettings.IsMoveToPointer;
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class PlayerBot : Component
 
     protected override void Update()
     {
-        if (PlayerState.IsBattlePaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
+        if (GameSession.IsBattlePaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
             return;
         if (PlayPong())
             return;

@@ -49,11 +49,11 @@ public partial class DevPanel
 
     public void ActivateShield()
     {
-        if (!IsPlaying || PlayerState.IsInvincible || BombAndShield.ExistingInstance is not { } items)
+        if (!IsPlaying || GameSession.IsInvincible || BombAndShield.ExistingInstance is not { } items)
             return;
         items.Shield?.SetActive(true);
         items.ShowChosenShield();
-        PlayerState.IsInvincible = true;
+        GameSession.IsInvincible = true;
         items.CallLater(items.DeactivateShield, ShieldSeconds);
     }
 
@@ -95,10 +95,10 @@ public partial class DevPanel
     {
         if (!BattleManager.HasInstance)
             return;
-        if (PlayerState.SlowMotionFuelInBattle == 0)
-            PlayerState.SlowMotionFuelInBattle = DefaultTimeFuel;
+        if (GameSession.SlowMotionFuelInBattle == 0)
+            GameSession.SlowMotionFuelInBattle = DefaultTimeFuel;
         BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
-        BattleManager.Instance.SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle;
+        BattleManager.Instance.SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle;
     }
 
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>

@@ -17,13 +17,13 @@ public partial class DevPanel
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
             DevControl.Buttons(
-                ("Festival +100", static () => PlayerState.AddEventStars(100)),
+                ("Festival +100", static () => EventCounters.AddEventStars(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
-                ("Piggy bank +50", static () => PlayerState.AddUnspentPiggyBankExperience(50))
+                ("Piggy bank +50", static () => EventCounters.AddUnspentPiggyBankExperience(50))
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
-                ("Weekly hunt +1000", static () => PlayerState.AddWeeklyQuestItems(1000))
+                ("Weekly hunt +1000", static () => SpinCounters.AddWeeklyQuestItems(1000))
             ),
             DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
@@ -66,7 +66,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Missions +1000", AddMissionProgress),
-                ("Reset spins", PlayerState.ResetSpinsLeftToday),
+                ("Reset spins", SpinCounters.ResetSpinsLeftToday),
                 ("Reset matrix", RenewMatrix)
             ),
         ];
@@ -113,20 +113,20 @@ public partial class DevPanel
     static void AddMatchPoints()
     {
         ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + 20);
-        PlayerState.AddPvpPointsToday(20);
+        MatchRecords.AddPvpPointsToday(20);
     }
 
     /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
     static void AddTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount - 1; talent++)
-            PlayerState.RaiseTalentLevel((TalentId)talent, TalentSource.None, null);
+            TalentLevels.RaiseTalentLevel((TalentId)talent, TalentSource.None, null);
     }
 
     static void ClearTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount; talent++)
-            PlayerState.SetTalentLevel((TalentId)talent, 0, TalentSource.None, null);
+            TalentLevels.SetTalentLevel((TalentId)talent, 0, TalentSource.None, null);
     }
 
     /// <summary>
@@ -187,7 +187,7 @@ public partial class DevPanel
     static void RenewMatrix()
     {
         MatrixBoard.PaidTurns = MatrixBoard.PaidTurnsPerDay;
-        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, TrustedTime.Instance.Now);
+        Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, TrustedTime.Instance.Now);
     }
 
     /// <summary>
@@ -201,13 +201,13 @@ public partial class DevPanel
         int level = ParseNumberOr(levelText, 0);
         int attempts = Math.Max(0, ParseNumberOr(attemptsText, 0));
         if (level is > 0 and <= GameNumbers.CampaignLevelCount)
-            PlayerState.SetTriesBeforeFirstWin(level, attempts);
+            CampaignRecords.SetTriesBeforeFirstWin(level, attempts);
     }
 
     /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
     static void ShowStarLimits()
     {
-        int stars = PlayerState.CountAllStars();
+        int stars = CampaignRecords.CountAllStars();
         ToastManager.Instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
 
         int LastLevel(int difficulty) =>
@@ -247,13 +247,13 @@ public partial class DevPanel
     public static void LogSales(int days)
     {
         string savedData = SaveData.ToText();
-        SalePackType shownPack = PlayerState.PackOfToday;
+        SalePackType shownPack = DailySale.PackOfToday;
         for (int day = 1; day <= days; day++)
         {
-            PlayerState.AdvanceSaleDay();
-            Log.Info($"Sale on day {PlayerState.GetSaleDay()}: {PlayerState.ChoosePackOfToday()}");
+            OfferCounters.AdvanceSaleDay();
+            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailySale.ChoosePackOfToday()}");
         }
-        PlayerState.PackOfToday = shownPack;
+        DailySale.PackOfToday = shownPack;
         SaveData.ReplaceFromText(savedData);
         ToastManager.Instance.Show($"The log now lists {days} days");
     }

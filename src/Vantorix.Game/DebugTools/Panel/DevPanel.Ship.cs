@@ -89,7 +89,7 @@ public partial class DevPanel
             return;
         shownDrone = chosenDrone;
         ship.Drones[index].SetActive(false);
-        PlayerState.DroneSkinsInBattle[index] = TestDroneSkin;
+        GameSession.DroneSkinsInBattle[index] = TestDroneSkin;
         DronePickup.AddDroneBesideShip(index);
         DroneController drone = ship.Drones[index].Get<DroneController>()!;
         drone.HoldFire();
@@ -139,7 +139,7 @@ public partial class DevPanel
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
     public static int CurrentSkin() =>
-        Ship is { CurrentShipIndex: < 20 } ship ? PlayerState.SkinOf(ship.CurrentShipIndex + 1) : -1;
+        Ship is { CurrentShipIndex: < 20 } ship ? SkinCode.SkinOf(ship.CurrentShipIndex + 1) : -1;
 
     public static void SetSkinOfShip(int shipIndex, int skinIndex) => PlayerShip.StoreSkin(shipIndex, skinIndex);
 
@@ -188,7 +188,7 @@ public partial class DevPanel
     {
         if (Ship is not { } ship)
             return;
-        PlayerState.BattleEvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
+        GameSession.BattleEvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
             ship.Ship.RestartEvolveWait(false);
     }

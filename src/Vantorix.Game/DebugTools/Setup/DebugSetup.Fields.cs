@@ -32,7 +32,7 @@ public sealed partial class DebugSetup
     public readonly SetupField DronesField = SetupField.Owned(
         "Drones",
         GameNumbers.DroneCount,
-        PlayerState.GetDroneOwned,
+        HangarStock.GetDroneOwned,
         static drones => SetEach(drones, static drone => ProtectedData.Set(SaveKeys.DroneOwned + drone, 1))
     );
     public readonly SetupField EventLevelField = new(
@@ -43,7 +43,7 @@ public sealed partial class DebugSetup
     public readonly SetupField AddedPiecesField = SetupField.Number(
         "Pieces to add",
         "CheatPiece",
-        static pieces => PlayerState.AddOrSpendPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
+        static pieces => ItemStock.AddOrSpendPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
     );
     public readonly SetupField HeroLevelField = SetupField.Number(
         "Hero level",
@@ -59,8 +59,8 @@ public sealed partial class DebugSetup
         "Event coins",
         "CheatEventCoin" + EventName,
         static coins =>
-            PlayerState.AddEventCoins(
-                coins - PlayerState.GetEventCoins(),
+            EventCounters.AddEventCoins(
+                coins - EventCounters.GetEventCoins(),
                 EventCoinSource.None,
                 TransactionSource.None,
                 null

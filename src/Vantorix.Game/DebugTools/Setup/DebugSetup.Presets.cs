@@ -62,7 +62,7 @@ public sealed partial class DebugSetup
         SkipTutorialsSwitch.IsOn = SkipCloudSaveSwitch.IsOn = true;
         MaxOutShips();
         UnlockAllWings();
-        PlayerState.AddOrSpendPieces(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
+        ItemStock.AddOrSpendPieces(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
     }
 
     /// <summary>Creates a player in the middle of the game.</summary>

@@ -248,11 +248,11 @@ public sealed class PlayerDataTool : Component
         foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
             SetNumber(card, card);
         if (this["VIP"] != "")
-            record.SetEncoded(SaveKeys.VipPoints, PlayerState.PointsForVipLevel(ReadNumber("VIP")));
+            record.SetEncoded(SaveKeys.VipPoints, VipStatus.PointsForVipLevel(ReadNumber("VIP")));
 
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
-            (TalentId talent, int talentLevel) = PlayerState.TalentOfCard(card, ReadNumber(card));
+            (TalentId talent, int talentLevel) = TalentLevels.TalentOfCard(card, ReadNumber(card));
             Raise(SaveKeys.TalentLevel + talent, talentLevel);
         }
 

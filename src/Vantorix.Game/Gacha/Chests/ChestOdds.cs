@@ -9,7 +9,9 @@ public readonly record struct ChestItem(float Percent, RewardType Id, int MinAmo
     public int DrawAmount() => MinAmount * GameRandom.Range(1, Math.Max(MinAmount, MaxAmount) / MinAmount + 1);
 
     public string AmountText =>
-        MaxAmount > MinAmount ? $"{Rewards.AmountText(Id, MinAmount, "")}–{Number(MaxAmount)}" : Rewards.AmountText(Id, MinAmount, "");
+        MaxAmount > MinAmount
+            ? $"{Rewards.AmountText(Id, MinAmount, "")}–{Number(MaxAmount)}"
+            : Rewards.AmountText(Id, MinAmount, "");
 }
 
 /// <summary>

@@ -33,7 +33,7 @@ public sealed class ChestPage : Component
 
     public void OpenFreeChest(ChestType kind, ChestRow row)
     {
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         if (Chests.TimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(GiveFreeChest(kind, row), FreeRewardPlace.ChestVideo);
     }
@@ -53,7 +53,7 @@ public sealed class ChestPage : Component
     {
         if (items == null || OpeningAnimation.GameObject.IsActiveItself)
             return;
-        if (PlayerState.IsHomeScreenOpen)
+        if (GameSession.IsHomeScreenOpen)
             HomeScreen.Instance.IsChestOpening = true;
         OpeningAnimation.Show(kind, row.ChestImage.Transform.Position, items);
     }

@@ -119,7 +119,7 @@ public sealed class ChestReveal : Component
             return;
         SoundManager.PlayClick();
         GameObject.SetActive(false);
-        if (PlayerState.IsHomeScreenOpen)
+        if (GameSession.IsHomeScreenOpen)
             HomeScreen.Instance.IsChestOpening = false;
     }
 }

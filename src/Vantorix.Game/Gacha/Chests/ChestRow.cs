@@ -47,9 +47,9 @@ public sealed class ChestRow : Component
 
     void Refresh()
     {
-        int owned = PlayerState.GetChests(kind);
+        int owned = ItemStock.GetChests(kind);
         int level = Chests.LevelOf(kind);
-        int experience = PlayerState.GetExperienceInChestLevel((int)kind);
+        int experience = ItemStock.GetExperienceInChestLevel((int)kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
         OwnedCountText.Value = "x" + owned;
         LevelText.Value = Localize("hangar_lv", level);
@@ -60,7 +60,7 @@ public sealed class ChestRow : Component
         }
         else
         {
-            int needed = PlayerState.ExperienceByChestLevel[level];
+            int needed = ItemStock.ExperienceByChestLevel[level];
             ExperienceText.Value = $"{experience}/{needed}";
             ExperienceBar.Fill = (float)experience / needed;
         }

@@ -27,12 +27,12 @@ public static class Chests
     public static TimeSpan TimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return PlayerState.ReadTimestamp(FreeChestTimeKeys[(int)kind], now) - now;
+        return Counters.ReadTimestamp(FreeChestTimeKeys[(int)kind], now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
     public static int OpenableKindCount =>
-        Kinds.Count(static kind => PlayerState.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
+        Kinds.Count(static kind => ItemStock.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
 
     /// <summary>Returns the slots that a chest has at that level. The other chests keep their current level.</summary>
     public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int level) =>
@@ -43,7 +43,7 @@ public static class Chests
             _ => ChestOdds.SlotsOf(kind, LevelOf(ChestType.NormalChest), level),
         };
 
-    public static int LevelOf(ChestType kind) => PlayerState.GetChestLevel((int)kind);
+    public static int LevelOf(ChestType kind) => ItemStock.GetChestLevel((int)kind);
 
     public static void Buy(ChestType kind)
     {
@@ -63,13 +63,13 @@ public static class Chests
         switch (kind)
         {
             case ChestType.NormalChest:
-                PlayerState.AddNormalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                ItemStock.AddNormalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
                 break;
             case ChestType.EpicChest:
-                PlayerState.AddEpicChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                ItemStock.AddEpicChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
                 break;
             default:
-                PlayerState.AddMythicalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
+                ItemStock.AddMythicalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
                 break;
         }
     }
@@ -77,7 +77,7 @@ public static class Chests
     /// <summary>Opens an owned chest. Returns null if there is none.</summary>
     public static RewardList? OpenOwned(ChestType kind)
     {
-        if (PlayerState.GetChests(kind) < 1)
+        if (ItemStock.GetChests(kind) < 1)
             return null;
         RewardList items = new();
         AddToStock(kind, -1, items.BindingToken);
@@ -86,7 +86,7 @@ public static class Chests
 
     public static RewardList OpenFree(ChestType kind)
     {
-        PlayerState.WriteTimestamp(
+        Counters.WriteTimestamp(
             FreeChestTimeKeys[(int)kind],
             TrustedTime.Instance.Now.AddHours(HoursBetweenFreeChests[(int)kind])
         );
@@ -99,7 +99,7 @@ public static class Chests
     /// </summary>
     static RewardList Open(ChestType kind, ChestOpening opening, RewardList items)
     {
-        PlayerState.CountOpenedChest((int)kind);
+        ItemStock.CountOpenedChest((int)kind);
         SaveData.AddInt(OpenedCountKeys[(int)kind], 1);
         // In random order, with a slot that holds a single item at the end.
         IEnumerable<ChestItem[]> slots = SlotsOf(kind, LevelOf(kind))

@@ -36,7 +36,7 @@ public sealed class VipScreen : Component
             PopupManager.Instance.HideAllPopups();
             return;
         }
-        PlayerState.IsHomeScreenOpen = false;
+        GameSession.IsHomeScreenOpen = false;
         popup.HideUntilReturn(
             static () => PopupManager.Instance.HideAllPopups(static () => LoadingOverlay.LoadScene(SceneName)),
             reopen ?? (static () => { })
@@ -86,7 +86,7 @@ public sealed class VipScreen : Component
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = ProtectedData.Get(SaveKeys.VipPoints);
         int level = ProtectedData.Get(SaveKeys.VipLevel);
-        int needed = PlayerState.PointsForVipLevel(shownLevel);
+        int needed = VipStatus.PointsForVipLevel(shownLevel);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + shownLevel);
         TitleText.Value = texts.GetText("msg_vip_feature", shownLevel);
         BenefitsText.Value = string.Join("\n", VipBenefits.NewTextsAt(shownLevel).Select(static line => "• " + line));

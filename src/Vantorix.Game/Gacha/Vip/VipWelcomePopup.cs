@@ -26,7 +26,7 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
 
     protected override void Start()
     {
-        VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, PlayerState.VipLevel));
+        VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, VipStatus.VipLevel));
         GiftView.Show(VipGifts.GiftOf(FirstVip).Goods);
         ClaimButton.OnClick.SetOnlyListener(ClickClaim);
     }

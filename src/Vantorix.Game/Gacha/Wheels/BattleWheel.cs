@@ -16,16 +16,16 @@ public static class BattleWheel
     static int CampaignLevel => ProtectedData.Get(SaveKeys.CampaignLevel);
 
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
-    public static bool CanGiveCrystals => PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay;
+    public static bool CanGiveCrystals => PlayDays.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay;
 
     public static void UpdateCrystalLimit()
     {
         if (HasCrystalSubscription)
         {
-            PlayerState.MaxCrystalBonusesPerDay = Subscriptions.MaxDailyWheelCrystals;
+            OperatorSettings.MaxCrystalBonusesPerDay = Subscriptions.MaxDailyWheelCrystals;
             return;
         }
-        PlayerState.MaxCrystalBonusesPerDay = CampaignLevel switch
+        OperatorSettings.MaxCrystalBonusesPerDay = CampaignLevel switch
         {
             < 26 => 0,
             <= 50 => 1,
@@ -100,7 +100,7 @@ public static class BattleWheel
         RewardList rewards = new();
         GrantPrize(good, rewards, TransactionSource.SpinEndgame);
         CountTurn(rewards, SaveKeys.ResultWheelSpinsToday, TransactionSource.SpinEndgame);
-        PlayerState.CountResultWheelTurned();
+        SpinCounters.CountResultWheelTurned();
         return rewards;
     }
 
@@ -111,18 +111,18 @@ public static class BattleWheel
         else
             good.Grant(rewards, source);
         if (good.Name == "CRYSTAL")
-            PlayerState.SetCrystalBonusesToday(PlayerState.GetCrystalBonusesToday() + good.Amount);
+            PlayDays.SetCrystalBonusesToday(PlayDays.GetCrystalBonusesToday() + good.Amount);
     }
 
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
     public static void CountTurn(RewardList rewards, string turnsTodayKey, TransactionSource source)
     {
-        PlayerState.CountWheelTurnTowardsGift();
-        if (PlayerState.GetWheelTurnsTowardsGift() >= TurnsForGift)
+        SpinCounters.CountWheelTurnTowardsGift();
+        if (SpinCounters.GetWheelTurnsTowardsGift() >= TurnsForGift)
             GrantBarGift(rewards, turnsTodayKey, source);
         SaveData.AddInt(turnsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
-        PlayerState.ResetIgnoredOffers();
+        FreeRewardCounters.ResetIgnoredOffers();
         if (SaveData.GetInt(turnsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
             return;
         string wheelName = IsEndlessWheel(turnsTodayKey) ? "Spin Endless" : "Spin Endgame";
@@ -145,7 +145,7 @@ public static class BattleWheel
                 SaveData.GetInt(FullBarsKey) + 1,
                 rewards.BindingToken
             );
-        PlayerState.ResetWheelTurnsTowardsGift();
+        SpinCounters.ResetWheelTurnsTowardsGift();
         SaveData.AddInt(FullBarsKey, 1);
     }
 

@@ -30,12 +30,11 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     static ResultBonusPanel? BonusPanel =>
         BattleScreen.Instance.IsAlive() ? BattleScreen.Instance.DoubleGoldOffer : null;
 
-    static bool IsSilenced =>
-        PlayerState.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+    static bool IsSilenced => Counters.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>Whether the player has recently skipped or silenced the wheel, so that it must not be offered.</summary>
     public static bool IsOnCooldown =>
-        IsSilenced || PlayerState.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        IsSilenced || Counters.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>
     /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
@@ -74,7 +73,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     {
         BattleWheelPopup popup = Instance;
         popup.onClosed = callback;
-        PlayerState.CountResultWheelShown();
+        SpinCounters.CountResultWheelShown();
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
         popup.ShowOnTop();
     }
@@ -112,7 +111,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     }
 
     static void StartCooldown(string key, int minutes) =>
-        PlayerState.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+        Counters.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
 
     void UpdateButtons()
     {
@@ -164,7 +163,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
             place,
             () =>
             {
-                PlayerState.IsResultWheelSpinning = true;
+                GameSession.IsResultWheelSpinning = true;
                 RewardPopup.Instance.Show(gift);
             }
         );
@@ -173,7 +172,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>
     public static void ContinueAfterPrize()
     {
-        PlayerState.IsResultWheelSpinning = false;
+        GameSession.IsResultWheelSpinning = false;
         if (!HasInstance)
             return;
         Instance.isTurning = false;
@@ -193,7 +192,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     {
         SoundManager.PlayClick();
         StartCooldown(SkippedKey, SkipMinutes);
-        PlayerState.AddIgnoredOffers(1);
+        FreeRewardCounters.AddIgnoredOffers(1);
         AnalyticsManager.Instance.ReportWheelSkipped();
         Leave();
     }

@@ -34,10 +34,10 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         ),
         new(
             RewardType.ITEM_LIFE,
-            static () => !PlayerState.HasExtraLife,
+            static () => !GameSession.HasExtraLife,
             static () =>
             {
-                PlayerState.HasExtraLife = true;
+                GameSession.HasExtraLife = true;
                 PlayerShip.Instance.SafeZoneRing?.SetActive(true);
             }
         ),
@@ -45,13 +45,13 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             RewardType.ITEM_POWER,
             static () => !PlayerController.Instance.IsAtPowerCap,
             static () => BattleScreen.Instance!.DropPowerPickups(),
-            static () => PlayerState.HasPowerBooster = true
+            static () => GameSession.HasPowerBooster = true
         ),
         new(
             RewardType.ITEM_SUPER,
             static () => true,
             static () => BattleScreen.Instance!.DropSuperPickup(),
-            static () => PlayerState.HasSuperBooster = true
+            static () => GameSession.HasSuperBooster = true
         ),
     ];
 
@@ -166,13 +166,13 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         BattleWheel.CountTurn(gift, SaveKeys.EndlessWheelSpinsToday, TransactionSource.SpinEndless);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEndlessSpin(place + 1, gift.BindingToken);
-        PlayerState.WriteTimestamp(
+        Counters.WriteTimestamp(
             SaveKeys.EndlessWheelCooldownEnd,
-            TrustedTime.Instance.Now.AddSeconds(PlayerState.SecondsBetweenEndlessWheels)
+            TrustedTime.Instance.Now.AddSeconds(OperatorSettings.SecondsBetweenEndlessWheels)
         );
-        PlayerState.SecondsBetweenEndlessWheels = Math.Min(
+        OperatorSettings.SecondsBetweenEndlessWheels = Math.Min(
             MaxCooldownSeconds,
-            PlayerState.SecondsBetweenEndlessWheels + CooldownIncrementSeconds
+            OperatorSettings.SecondsBetweenEndlessWheels + CooldownIncrementSeconds
         );
         isTurning = true;
         TurnButton.GameObject.SetActive(false);
@@ -209,7 +209,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     void Skip()
     {
         SoundManager.PlayClick();
-        PlayerState.SkippedEndlessTurns++;
+        GameSession.SkippedEndlessTurns++;
         Leave();
     }
 

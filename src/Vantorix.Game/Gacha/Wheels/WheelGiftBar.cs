@@ -18,8 +18,8 @@ public sealed class WheelGiftBar : Component
     {
         // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
         // that is about to come.
-        bool isFull = PlayerState.GetWheelTurnsTowardsGift() == 0 && shownTurns == BattleWheel.TurnsForGift - 1;
-        shownTurns = isFull ? BattleWheel.TurnsForGift : PlayerState.GetWheelTurnsTowardsGift();
+        bool isFull = SpinCounters.GetWheelTurnsTowardsGift() == 0 && shownTurns == BattleWheel.TurnsForGift - 1;
+        shownTurns = isFull ? BattleWheel.TurnsForGift : SpinCounters.GetWheelTurnsTowardsGift();
         ProgressText.Value = $"{shownTurns}/{BattleWheel.TurnsForGift}";
         ProgressBar.Fill = (float)shownTurns / BattleWheel.TurnsForGift;
         if (!isFull)

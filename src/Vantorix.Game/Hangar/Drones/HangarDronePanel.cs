@@ -55,7 +55,7 @@ public partial class HangarDronePanel : Component
 
     /// <summary>Shows the drone that was selected last, or the best one at first.</summary>
     public void ShowLastSelectedDrone() =>
-        Select(SelectedDrone != 0 ? SelectedDrone : Math.Max(1, PlayerState.GetBestDrone()));
+        Select(SelectedDrone != 0 ? SelectedDrone : Math.Max(1, HangarStock.GetBestDrone()));
 
     public void ClickDrone(int drone)
     {
@@ -69,7 +69,7 @@ public partial class HangarDronePanel : Component
     {
         int side = drone >= SelectedDrone ? 1 : -1;
         SelectedDrone = drone;
-        ShownSkin = PlayerState.GetEquippedDroneSkin(drone);
+        ShownSkin = EquippedLooks.GetEquippedDroneSkin(drone);
         HangarRedDot.MarkDroneSeen(SelectedDrone);
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side);
         Hangar?.ShowArrows(SelectedDrone > 1, SelectedDrone < GameNumbers.DroneCount);
@@ -88,10 +88,10 @@ public partial class HangarDronePanel : Component
         Hangar?.DetailsPanel.ShowTitle(name, Stars[SelectedDrone - 1], isEvolved: false);
         OwnedPanel.SetActive(isOwned);
         LockedPanel.SetActive(!isOwned);
-        TicketCountText.Value = Number(PlayerState.GetDroneTickets());
+        TicketCountText.Value = Number(ItemStock.GetDroneTickets());
         for (int i = 0; i < SkinSwatches.Length; i++)
             SkinSwatches[i]
-                .ShowDrone(SelectedDrone, i, i == ShownSkin, i == PlayerState.GetEquippedDroneSkin(SelectedDrone));
+                .ShowDrone(SelectedDrone, i, i == ShownSkin, i == EquippedLooks.GetEquippedDroneSkin(SelectedDrone));
         for (int i = 0; i < DroneCards.Length; i++)
             DroneCards[i].ShowDrone(i + 1, i + 1 == SelectedDrone);
         if (isOwned)
@@ -166,8 +166,8 @@ public partial class HangarDronePanel : Component
         ShownSkin = skin;
         if (Drones.HasSkin(SelectedDrone, skin))
         {
-            PlayerState.SetEquippedDroneSkin(SelectedDrone, skin);
-            PlayerState.LoadEquippedDroneSkins();
+            EquippedLooks.SetEquippedDroneSkin(SelectedDrone, skin);
+            EquippedLooks.LoadEquippedDroneSkins();
             SaveData.Save(false);
         }
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, 0);
@@ -187,7 +187,7 @@ public partial class HangarDronePanel : Component
         Price price = Drones.PriceOf(SelectedDrone, inPieces);
         if (Purchase.TryPay(price, PaymentPurpose.NewDrone) is not { } bindingToken)
             return;
-        PlayerState.SetDroneOwned(SelectedDrone);
+        HangarStock.SetDroneOwned(SelectedDrone);
         AnalyticsManager.Instance.ReportDronePurchase(
             SelectedDrone,
             AnalyticsCurrency(inPieces),
@@ -224,7 +224,7 @@ public partial class HangarDronePanel : Component
     {
         if (skin == 0)
         {
-            PlayerState.RaiseDronePower(SelectedDrone);
+            HangarStock.RaiseDronePower(SelectedDrone);
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
                 1,
@@ -241,7 +241,7 @@ public partial class HangarDronePanel : Component
         }
         else
         {
-            PlayerState.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
+            HangarStock.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
         }
         Hangar?.CompleteUpgrade(Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion);
     }

@@ -146,7 +146,7 @@ public static class GoldenShipWorkshop
         GoldenShipStock.SetShipLevel(shipIndex, LevelOf(shipIndex) + 1, GoldenType);
         GoldenShipHistory.Add(GoldenShipActionType.BuildShip, usedParts);
         Log?.LogGoldenShipCrafted(shipIndex, GoldenType, token);
-        PlayerState.RecalculateCombatPower(false, true);
+        EquippedLooks.RecalculateCombatPower(false, true);
         SaveData.Save(false);
         return true;
     }

@@ -24,7 +24,7 @@ public sealed class BattlePilots : Component
         if (battle.IsSurvival || battle.IsUniverseX)
         {
             // These modes are flown without pilots.
-            PlayerState.IsCaptainActive = false;
+            GameSession.IsCaptainActive = false;
             PilotManager.ResetSkillBonuses();
         }
         ShowPortraits();
@@ -40,14 +40,14 @@ public sealed class BattlePilots : Component
     void ShowPortraits()
     {
         ShowPortrait(Portraits[0], PilotManager.GetCaptain(), isAboard: true);
-        ShowPortrait(Portraits[1], PilotManager.GetCoPilot(1), PlayerState.IsCoPilot1Active);
-        ShowPortrait(Portraits[2], PilotManager.GetCoPilot(2), PlayerState.IsCoPilot2Active);
+        ShowPortrait(Portraits[1], PilotManager.GetCoPilot(1), GameSession.IsCoPilot1Active);
+        ShowPortrait(Portraits[2], PilotManager.GetCoPilot(2), GameSession.IsCoPilot2Active);
     }
 
     static void ShowPortrait(Image portrait, int pilot, bool isAboard)
     {
         // Without a captain, the co-pilots do not fly either.
-        bool isShown = PlayerState.IsCaptainActive && isAboard && pilot > 0;
+        bool isShown = GameSession.IsCaptainActive && isAboard && pilot > 0;
         portrait.Transform.Parent!.GameObject.SetActive(isShown);
         if (isShown)
             portrait.Sprite = PilotBook.Portrait(pilot);
@@ -67,7 +67,7 @@ public sealed class BattlePilots : Component
     /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
-        bool canChangeShip = !PlayerState.IsMission && !battle.IsSurvival && !PlayerState.IsRandomShipMatch();
+        bool canChangeShip = !GameSession.IsMission && !battle.IsSurvival && !MatchRecords.IsRandomShipMatch();
         if (PlayerController.HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
@@ -90,7 +90,7 @@ public sealed class BattlePilots : Component
         int luck = GameRandom.Range(0, 100);
         if (luck < 40)
             DropPickup(Pickup.PowerUp);
-        else if (luck < 65 && !PlayerState.IsRandomShipMatch())
+        else if (luck < 65 && !MatchRecords.IsRandomShipMatch())
             DropShip();
         else if (luck < 90)
             DropDrone();
@@ -100,10 +100,10 @@ public sealed class BattlePilots : Component
 
     static void DropDrone()
     {
-        if (PlayerState.DroppableDroneCount > 0)
+        if (GameSession.DroppableDroneCount > 0)
             Pools
                 .Spawn<DronePickup>("BonusMini", RandomStartPosition(PickupSpread))
-                .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
+                .SetDrone(GameRandom.Range(0, GameSession.DroppableDroneCount));
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>

@@ -20,7 +20,7 @@ public sealed class PilotExperiencePanel : Component
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
     internal static bool CanAnyPilotLearn =>
-        PlayerState.IsCaptainActive && PlayerState.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
+        GameSession.IsCaptainActive && PlayerEnergy.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
 
     public void Show(int shipExperience)
     {
@@ -33,8 +33,8 @@ public sealed class PilotExperiencePanel : Component
         int[] pilots =
         [
             PilotManager.GetCaptain(),
-            PlayerState.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
-            PlayerState.IsCoPilot2Active ? PilotManager.GetCoPilot(2) : 0,
+            GameSession.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
+            GameSession.IsCoPilot2Active ? PilotManager.GetCoPilot(2) : 0,
         ];
         for (int i = 0; i < PilotRows.Length; i++)
         {

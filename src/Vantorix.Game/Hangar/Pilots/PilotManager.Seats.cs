@@ -70,14 +70,14 @@ public partial class PilotManager
         // These modes are flown without pilots, but the flags may still be set from the battle before.
         if (BattleManager.HasInstance && BattleManager.Instance is { IsUniverseX: true } or { IsSurvival: true })
         {
-            PlayerState.IsCaptainActive = false;
+            GameSession.IsCaptainActive = false;
             return 0;
         }
         PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
         if (squad == null || GetSquadUnlock((int)squad.Id) == 0)
             return 0;
         bool isInBattle = BattleScreen.Instance.IsAlive();
-        bool haveAllPaid = PlayerState.IsCaptainActive && PlayerState.IsCoPilot1Active && PlayerState.IsCoPilot2Active;
+        bool haveAllPaid = GameSession.IsCaptainActive && GameSession.IsCoPilot1Active && GameSession.IsCoPilot2Active;
         return isInBattle && !haveAllPaid ? 0 : (int)squad.Id;
     }
 }

@@ -22,7 +22,7 @@ public partial class PilotManager
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime NextEnergyTime(int pilot) =>
-        PlayerState.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
+        Counters.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -36,7 +36,7 @@ public partial class PilotManager
         int maxEnergy = MaxEnergy;
         int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(value), 0, maxEnergy);
         if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
-            PlayerState.WriteTimestamp(
+            Counters.WriteTimestamp(
                 SaveKeys.PilotEnergyRegenerationTime + pilot,
                 Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - secondsWaited)
             );

@@ -19,7 +19,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static TimeSpan TimeToFreeRecharge => PlayerState.ReadTimestamp(NextFreeRechargeKey, Now) - Now;
+    static TimeSpan TimeToFreeRecharge => Counters.ReadTimestamp(NextFreeRechargeKey, Now) - Now;
 
     protected override void Start()
     {
@@ -45,7 +45,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     static IEnumerator GrantFreeRecharge()
     {
         yield return null;
-        PlayerState.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
+        Counters.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
         RewardList reward = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
         SaveData.Save(false);
         RewardPopup.Instance.Show(reward);

@@ -17,7 +17,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// the campaign.
     /// </summary>
     internal static int EnergyPerBattle =>
-        Scenes.Active == MatchHub.Scene ? PlayerState.PvpEnergyCost : PlayerState.CampaignEnergyCost;
+        Scenes.Active == MatchHub.Scene ? PlayerEnergy.PvpEnergyCost : PlayerEnergy.CampaignEnergyCost;
 
     /// <summary>In order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] Seats = [];

@@ -19,14 +19,14 @@ public static class FavouriteShip
         int best = Enumerable
             .Range(1, GameNumbers.ShipCount)
             .LastOrDefault(ship => ship > Ships.StarterShipCount && canFly(ship), 1);
-        return (best, PlayerState.GetEquippedSkin(best));
+        return (best, EquippedLooks.GetEquippedSkin(best));
     }
 
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
         SaveData.SetInt(SaveKeys.FavouriteShip, ship);
-        SaveData.SetInt(SaveKeys.FavouriteSkin, PlayerState.GetEquippedSkin(ship));
+        SaveData.SetInt(SaveKeys.FavouriteSkin, EquippedLooks.GetEquippedSkin(ship));
         SaveData.Save(false);
     }
 }

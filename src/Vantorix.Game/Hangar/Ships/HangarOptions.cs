@@ -67,8 +67,8 @@ public sealed class HangarOptions : Component
     /// </summary>
     public void ShowSkinSwitch(int ship, int skin)
     {
-        isSwitchOn = PlayerState.GetPvpSkin(ship) == skin;
-        turnSwitch = isOn => PlayerState.SetPvpSkin(ship, isOn ? skin : 0);
+        isSwitchOn = EquippedLooks.GetPvpSkin(ship) == skin;
+        turnSwitch = isOn => EquippedLooks.SetPvpSkin(ship, isOn ? skin : 0);
         bool isUseful = skin > 0 && Skins.IsOwned(ship, skin);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
@@ -76,8 +76,8 @@ public sealed class HangarOptions : Component
     /// <summary>Shows the same switch for a drone.</summary>
     public void ShowDroneSkinSwitch(int drone, int skin)
     {
-        isSwitchOn = PlayerState.GetPvpDroneSkin(drone) == skin;
-        turnSwitch = isOn => PlayerState.SetPvpDroneSkin(drone, isOn ? skin : 0);
+        isSwitchOn = EquippedLooks.GetPvpDroneSkin(drone) == skin;
+        turnSwitch = isOn => EquippedLooks.SetPvpDroneSkin(drone, isOn ? skin : 0);
         bool isUseful = skin > 0 && Drones.HasSkin(drone, skin);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
@@ -85,8 +85,8 @@ public sealed class HangarOptions : Component
     /// <summary>Shows a switch that decides whether the two parts of a merged ship merge in battles.</summary>
     public void ShowMergeSwitch(int ship)
     {
-        isSwitchOn = PlayerState.GetShipMergingEnabled(ship) == 1;
-        turnSwitch = isOn => PlayerState.SetShipMergingEnabled(ship, isOn ? 1 : 0);
+        isSwitchOn = EquippedLooks.GetShipMergingEnabled(ship) == 1;
+        turnSwitch = isOn => EquippedLooks.SetShipMergingEnabled(ship, isOn ? 1 : 0);
         bool isUseful = Ships.IsMerged(ship) && Ships.IsOwned(ship);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_merges_on" : "hangar_merges_off");
     }
@@ -121,5 +121,5 @@ public sealed class HangarOptions : Component
         FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }
 
-    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
+    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, SkinCode.SkinOf(ship)));
 }

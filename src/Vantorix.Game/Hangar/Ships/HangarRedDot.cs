@@ -33,8 +33,8 @@ public partial class HangarRedDot : Component
             ship = ships.Contains(ownShip) ? ownShip : ships.FirstOrDefault();
             drone = ship == 0 ? drones.FirstOrDefault() : 0;
         }
-        PlayerState.RedDotShip = ship;
-        PlayerState.RedDotDrone = drone;
+        GameSession.RedDotShip = ship;
+        GameSession.RedDotDrone = drone;
         return ships.Length + drones.Length + ShipUpgradeCard.CountAffordableUpgrades(ownShip);
     }
 
@@ -102,7 +102,7 @@ public partial class HangarRedDot : Component
     /// <summary>Whether to announce the ship as new: the player can buy it now, but has not looked at it yet.</summary>
     static bool ShouldAnnounceShip(int ship) =>
         !Ships.IsOwned(ship)
-        && PlayerState.GetNewShipSeen(ship) == 0
+        && HangarStock.GetNewShipSeen(ship) == 0
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship - 1]
         && Ships.RequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.Ship(ship));
@@ -110,7 +110,7 @@ public partial class HangarRedDot : Component
     /// <inheritdoc cref="ShouldAnnounceShip"/>
     static bool ShouldAnnounceDrone(int drone) =>
         !Drones.IsOwned(drone)
-        && PlayerState.GetNewDroneSeen(drone) == 0
+        && HangarStock.GetNewDroneSeen(drone) == 0
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= DroneAnnouncementLevel
         && Drones.HasRedDot(drone);
 
@@ -121,13 +121,13 @@ public partial class HangarRedDot : Component
     public static void MarkShipSeen(int ship)
     {
         if (ShouldAnnounceShip(ship))
-            PlayerState.SetNewShipSeen(ship);
+            HangarStock.SetNewShipSeen(ship);
     }
 
     /// <inheritdoc cref="MarkShipSeen"/>
     public static void MarkDroneSeen(int drone)
     {
         if (ShouldAnnounceDrone(drone))
-            PlayerState.SetNewDroneSeen(drone);
+            HangarStock.SetNewDroneSeen(drone);
     }
 }

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 public partial class HangarScreen
 {
     /// <summary>
-    /// Value of <see cref="PlayerState.HangarTargetState"/>: a red dot led here, so the hangar opens at its target.
+    /// Value of <see cref="GameSession.HangarTargetState"/>: a red dot led here, so the hangar opens at its target.
     /// </summary>
     const int OpensAtRedDot = 1;
 
     /// <summary>
-    /// Value of <see cref="PlayerState.HangarTargetState"/>: the hangar opens at <see
-    /// cref="PlayerState.ShipToShowInHangar"/>, if that is set.
+    /// Value of <see cref="GameSession.HangarTargetState"/>: the hangar opens at <see
+    /// cref="GameSession.ShipToShowInHangar"/>, if that is set.
     /// </summary>
     internal const int OpensAtGivenShip = 2;
 
@@ -33,31 +33,31 @@ public partial class HangarScreen
     /// </summary>
     static int ChooseFirstShip()
     {
-        if (PlayerState.TrialShip != 0)
-            return Math.Clamp(TakeAndClear(ref PlayerState.TrialShip), 1, GameNumbers.ShipCount);
-        if (PlayerState.HangarTargetState == OpensAtRedDot)
+        if (GameSession.TrialShip != 0)
+            return Math.Clamp(TakeAndClear(ref GameSession.TrialShip), 1, GameNumbers.ShipCount);
+        if (GameSession.HangarTargetState == OpensAtRedDot)
         {
-            PlayerState.ShipToShowInHangar = PlayerState.RedDotShip;
-            PlayerState.HangarTargetState = OpensAtGivenShip;
+            GameSession.ShipToShowInHangar = GameSession.RedDotShip;
+            GameSession.HangarTargetState = OpensAtGivenShip;
         }
         // A given ship comes before one on sale. Otherwise, the red dot that led here would be misleading.
-        if (PlayerState.ShipToShowInHangar != 0)
-            return Math.Clamp(TakeAndClear(ref PlayerState.ShipToShowInHangar), 1, GameNumbers.ShipCount);
-        if (PlayerState.TrialDrone == 0)
-            PlayerState.TrialDrone = TakeAndClear(ref PlayerState.RedDotDrone);
+        if (GameSession.ShipToShowInHangar != 0)
+            return Math.Clamp(TakeAndClear(ref GameSession.ShipToShowInHangar), 1, GameNumbers.ShipCount);
+        if (GameSession.TrialDrone == 0)
+            GameSession.TrialDrone = TakeAndClear(ref GameSession.RedDotDrone);
         int shipOnSale = FindShipOnSale();
         if (shipOnSale == 0)
             return BestOwnedShip();
-        PlayerState.HasShownShipOnSale = true;
+        GameSession.HasShownShipOnSale = true;
         return shipOnSale;
     }
 
     /// <summary>Returns the ship that is on sale today, or 0 if there is none or it has been shown before.</summary>
     static int FindShipOnSale()
     {
-        if (PlayerState.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
+        if (GameSession.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
             return 0;
-        if (PlayerState.GetDaysPlayed() < DaysBeforeSales)
+        if (PlayDays.GetDaysPlayed() < DaysBeforeSales)
             return 0;
         int ship = ShipsBySalePack.GetValueOrDefault(SaleOfTheDay.LastChosenPack);
         return ship != 0 && !Ships.IsOwned(ship) ? ship : 0;

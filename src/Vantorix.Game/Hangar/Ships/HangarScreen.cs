@@ -35,8 +35,8 @@ public partial class HangarScreen : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
-        PlayerState.RecalculateCombatPower(false, true);
-        shownCombatPower = PlayerState.CombatPower;
+        EquippedLooks.RecalculateCombatPower(false, true);
+        shownCombatPower = GameSession.CombatPower;
         ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
         for (int i = 0; i < ShipCards.Length; i++)
@@ -44,7 +44,7 @@ public partial class HangarScreen : Component
             int ship = i + 1;
             ShipCards[i].Button.OnClick.SetOnlyListener(() => ClickShip(ship));
         }
-        PlayerState.LoadEquippedSkins();
+        EquippedLooks.LoadEquippedSkins();
         SelectAtStart();
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
@@ -60,13 +60,13 @@ public partial class HangarScreen : Component
     /// </summary>
     void SelectAtStart()
     {
-        int triedSkin = TakeAndClear(ref PlayerState.TrialSkin);
+        int triedSkin = TakeAndClear(ref GameSession.TrialSkin);
         Select(ChooseFirstShip());
-        if (PlayerState.TrialDrone != 0)
+        if (GameSession.TrialDrone != 0)
         {
             DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
-            DetailsPanel.DronesPage.Select(TakeAndClear(ref PlayerState.TrialDrone));
-            PlayerState.LoadEquippedDroneSkins();
+            DetailsPanel.DronesPage.Select(TakeAndClear(ref GameSession.TrialDrone));
+            EquippedLooks.LoadEquippedDroneSkins();
         }
         else if (triedSkin != 0)
         {
@@ -104,10 +104,10 @@ public partial class HangarScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        PlayerState.EndTrial();
+        GameSession.EndTrial();
         DetailsPanel.OfferPreviewedSkinPieces();
         LoadingOverlay.LoadScene(
-            SceneHistory.PreviousScene ?? (PlayerState.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
+            SceneHistory.PreviousScene ?? (GameSession.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
         );
     }
 
@@ -155,8 +155,8 @@ public partial class HangarScreen : Component
     /// <summary>Counts up to the new combat power, and shows the gain.</summary>
     public void UpdateCombatPower(bool save)
     {
-        PlayerState.RecalculateCombatPower(false, save);
-        int gain = PlayerState.CombatPower - (int)shownCombatPower;
+        EquippedLooks.RecalculateCombatPower(false, save);
+        int gain = GameSession.CombatPower - (int)shownCombatPower;
         if (gain == 0)
             return;
         Tweens.StopAll(CombatPowerText.GameObject);
@@ -165,13 +165,13 @@ public partial class HangarScreen : Component
         Tween
             .Value(
                 shownCombatPower,
-                PlayerState.CombatPower,
+                GameSession.CombatPower,
                 CombatPowerCountSeconds,
                 ShowCombatPower,
                 CombatPowerText.GameObject
             )
             .Ease(Ease.OutCubic);
-        shownCombatPower = PlayerState.CombatPower;
+        shownCombatPower = GameSession.CombatPower;
         if (gain > 0)
             ShowCombatPowerGain(gain);
     }
@@ -212,18 +212,18 @@ public partial class HangarScreen : Component
         if (DetailsPanel.ShowsDrones)
         {
             HangarDronePanel drones = DetailsPanel.DronesPage;
-            PlayerState.StartShipIndex = 0;
-            PlayerState.TrialShip = 0;
-            PlayerState.TrialDrone = drones.SelectedDrone;
-            PlayerState.DroneSkinsInBattle[drones.SelectedDrone - 1] = drones.ShownSkin;
+            GameSession.StartShipIndex = 0;
+            GameSession.TrialShip = 0;
+            GameSession.TrialDrone = drones.SelectedDrone;
+            GameSession.DroneSkinsInBattle[drones.SelectedDrone - 1] = drones.ShownSkin;
         }
         else
         {
             int skin = DetailsPanel.SkinsPage.PreviewedSkin;
-            PlayerState.StartShipIndex = SelectedShip - 1;
-            PlayerState.TrialShip = SelectedShip;
-            PlayerState.TrialSkin = skin;
-            PlayerState.SkinOf(SelectedShip) = skin;
+            GameSession.StartShipIndex = SelectedShip - 1;
+            GameSession.TrialShip = SelectedShip;
+            GameSession.TrialSkin = skin;
+            SkinCode.SkinOf(SelectedShip) = skin;
         }
         LoadingOverlay.LoadScene("Loading");
     }

@@ -17,10 +17,7 @@ public class ShipCard : Component
 
     public void Show(int ship, bool isSelected)
     {
-        Picture.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(ship),
-            ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(ship)))
-        );
+        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, SkinCode.SkinOf(ship))));
         ShowState(
             Ships.IsAvailable(ship),
             Ships.BattlePowerLevel(ship),
@@ -34,7 +31,7 @@ public class ShipCard : Component
     {
         Picture.Sprite = Sprite.Load(
             $"drones/drone-{drone:00}",
-            ShipLooks.PaletteOf(PlayerState.GetEquippedDroneSkin(drone))
+            ShipLooks.PaletteOf(EquippedLooks.GetEquippedDroneSkin(drone))
         );
         ShowState(
             Drones.IsOwned(drone),

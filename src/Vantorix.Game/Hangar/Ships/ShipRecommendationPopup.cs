@@ -46,13 +46,13 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         SoundManager.PlayClick();
         if (skin > 0)
         {
-            PlayerState.TrialShip = ship;
-            PlayerState.TrialSkin = skin;
+            GameSession.TrialShip = ship;
+            GameSession.TrialSkin = skin;
         }
         else
         {
-            PlayerState.ShipToShowInHangar = ship;
-            PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
+            GameSession.ShipToShowInHangar = ship;
+            GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
         }
         Hide(static () =>
         {

@@ -56,8 +56,8 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
             Hide(static () => HangarScreen.Instance?.PlayUnlockEffects());
             return;
         }
-        PlayerState.ShipToShowInHangar = ship;
-        PlayerState.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShipToShowInHangar = ship;
+        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 

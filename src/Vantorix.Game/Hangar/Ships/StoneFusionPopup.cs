@@ -45,7 +45,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     protected override void OnDestroy()
     {
-        PlayerState.IsFusingStones = false;
+        GameSession.IsFusingStones = false;
         base.OnDestroy();
     }
 
@@ -69,14 +69,14 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     void Refresh()
     {
-        int owned = PlayerState.GetEvolveStones(SelectedKind);
+        int owned = EvolveStoneStock.GetEvolveStones(SelectedKind);
         for (int i = 0; i < SourceStoneImages.Length; i++)
         {
             SourceStoneImages[i].Sprite = StoneSprite(SelectedKind);
             SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
-            OwnedStonesTexts[i].Value = PlayerState.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
+            OwnedStonesTexts[i].Value = EvolveStoneStock.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
         int gold = StoneFusion.Cost(SelectedKind, ticket: false, piece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
@@ -116,15 +116,15 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             item.GameObject.SetActive(isShown);
         string shipStock = StoneFusion.IsShipLuckFree(SelectedKind)
             ? "∞"
-            : "x" + PlayerState.GetExtraShipStock(SelectedKind);
+            : "x" + HangarStock.GetExtraShipStock(SelectedKind);
         LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.SpriteOf(SelectedKind)), shipStock);
-        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + PlayerState.GetDroneTickets());
-        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + PlayerState.GetPieces());
+        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemStock.GetDroneTickets());
+        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetPieces());
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
     static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
-        !Array.Exists(outcomes, static outcome => PlayerState.IsStoneUseful(outcome.Kind));
+        !Array.Exists(outcomes, static outcome => EvolveStoneStock.IsStoneUseful(outcome.Kind));
 
     static Sprite StoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -134,7 +134,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     void SelectNeighbourKind(int step)
     {
-        if (PlayerState.IsFusingStones)
+        if (GameSession.IsFusingStones)
             return;
         SoundManager.PlayClick();
         SelectKind(Math.Clamp(SelectedKind + step, 1, StoneFusion.LastKind));
@@ -143,14 +143,14 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     void ClickLuckItem(int slot)
     {
         bool isFree = slot == ShipSlot && StoneFusion.IsShipLuckFree(SelectedKind);
-        if (PlayerState.IsFusingStones || isFree)
+        if (GameSession.IsFusingStones || isFree)
             return;
         SoundManager.PlayClick();
         int stock = slot switch
         {
-            ShipSlot => PlayerState.GetExtraShipStock(SelectedKind),
-            TicketSlot => PlayerState.GetDroneTickets(),
-            _ => PlayerState.GetPieces(),
+            ShipSlot => HangarStock.GetExtraShipStock(SelectedKind),
+            TicketSlot => ItemStock.GetDroneTickets(),
+            _ => ItemStock.GetPieces(),
         };
         if (stock >= 1 || LuckItems[slot].IsChosen)
             LuckItems[slot].IsChosen = !LuckItems[slot].IsChosen;
@@ -180,7 +180,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             () => ExtraShips.Stock(kind) > 0,
             _ =>
             {
-                PlayerState.AddExtraShips(kind, 1);
+                HangarStock.AddExtraShips(kind, 1);
                 SaveData.Save(false);
                 Purchase.PlaySound();
                 LuckItems[ShipSlot].IsChosen = true;
@@ -191,10 +191,10 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     public void ClickFuse()
     {
-        if (PlayerState.IsFusingStones)
+        if (GameSession.IsFusingStones)
             return;
         SoundManager.PlayClick();
-        if (PlayerState.GetEvolveStones(SelectedKind) < StoneFusion.StonesPerFusion)
+        if (EvolveStoneStock.GetEvolveStones(SelectedKind) < StoneFusion.StonesPerFusion)
         {
             ToastManager.Instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
             return;
@@ -212,7 +212,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     /// <summary>Plays the fusion. The new stone has already been granted.</summary>
     IEnumerator PlayFusion(int newKind)
     {
-        PlayerState.IsFusingStones = true;
+        GameSession.IsFusingStones = true;
         FuseButton.Interactable = false;
         Vector2[] places = [.. SourceStoneImages.Select(static stone => stone.Transform.LocalPosition)];
         Vector2 middle = places.Aggregate(Vector2.Add) / places.Length;
@@ -231,7 +231,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         FusionLight.TweenAlpha(0, 0.5f).RunWhilePaused();
         FuseButton.Interactable = true;
-        PlayerState.IsFusingStones = false;
+        GameSession.IsFusingStones = false;
         SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         RewardPopup.Instance.Show(new RewardList().Show(RewardType.EVOLVE_STONE_1 + (newKind - 1), 1));
         SelectKind(SelectedKind);
@@ -240,7 +240,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     public void ClickClose()
     {
-        if (PlayerState.IsFusingStones)
+        if (GameSession.IsFusingStones)
             return;
         SoundManager.PlayClick();
         Hide();

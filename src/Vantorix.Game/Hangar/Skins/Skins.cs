@@ -125,7 +125,7 @@ public static class Skins
     public static bool MeetsRequirements(int ship, int skin)
     {
         (int vip, int stars) = RequirementsOf(ship, skin);
-        return vip == 0 || ProtectedData.Get(SaveKeys.VipLevel) >= vip || PlayerState.CountAllStars() >= stars;
+        return vip == 0 || ProtectedData.Get(SaveKeys.VipLevel) >= vip || CampaignRecords.CountAllStars() >= stars;
     }
 
     public static bool CanBuy(int ship, int skin) =>
@@ -166,7 +166,7 @@ public static class Skins
     {
         if (skin <= 0 || !IsOwned(ship, skin))
             return false;
-        int level = PlayerState.GetSkinPower(ship, skin);
+        int level = HangarStock.GetSkinPower(ship, skin);
         return level < MaxPower(ship, skin) && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
     }
 

@@ -23,7 +23,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
     public Text StarsText = null!;
     public PriceTag Price = null!;
 
-    static int Level => PlayerState.GetTalentLevel(TalentId.POWER_UP);
+    static int Level => TalentLevels.GetTalentLevel(TalentId.POWER_UP);
 
     static int RequiredLevelOfOthers => RequiredLevelStep * (Level + 1);
 
@@ -32,18 +32,18 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         Level < crystalsByLevel.Length
         && Enumerable
             .Range(0, OtherTalentCount)
-            .All(static talent => PlayerState.GetTalentLevel((TalentId)talent) >= RequiredLevelOfOthers);
+            .All(static talent => TalentLevels.GetTalentLevel((TalentId)talent) >= RequiredLevelOfOthers);
 
     public static bool CanBuy =>
         IsReady
-        && PlayerState.CountAllStars() >= crystalsByLevel[Level]
+        && CampaignRecords.CountAllStars() >= crystalsByLevel[Level]
         && SavingGoal.CanPayWithoutSavings(new(Crystals: crystalsByLevel[Level]));
 
     public void ShowNextLevel()
     {
         int level = Level;
         int cost = crystalsByLevel[level];
-        int stars = PlayerState.CountAllStars();
+        int stars = CampaignRecords.CountAllStars();
         Talent talent = Talent.Of((int)TalentId.POWER_UP);
         LocalizationManager texts = LocalizationManager.Instance;
         FrameImage.Sprite = Sprite.Load(TalentButton.FrameOf(talent, level));
@@ -64,7 +64,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         Price cost = new(Crystals: crystalsByLevel[Level]);
         if (!IsReady)
             ToastManager.Instance.Show(Localize("txt_require_all_sub_talent", RequiredLevelOfOthers));
-        else if (Purchase.HasAllButStones(cost) && PlayerState.CountAllStars() < cost.Crystals)
+        else if (Purchase.HasAllButStones(cost) && CampaignRecords.CountAllStars() < cost.Crystals)
             ToastManager.Instance.Show(Localize("msg_not_enough_star"));
         else if (Purchase.TryPay(cost, PaymentPurpose.Talent) is { } bindingToken)
             UpgradeAndClose(bindingToken);

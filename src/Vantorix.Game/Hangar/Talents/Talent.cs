@@ -117,7 +117,7 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
 
     public static Talent Of(int talent) => All[talent];
 
-    public int Level => PlayerState.GetTalentLevel(Id);
+    public int Level => TalentLevels.GetTalentLevel(Id);
 
     public int MaxLevel => Values.Length;
 

@@ -61,7 +61,7 @@ public static class TechProgress
         SaveData.SetInt(SaveKeys.TechPoints, AvailableCores() - node.Cost);
         SaveData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
         SaveStrength(node.Tech);
-        PlayerState.RefreshMaxEnergy();
+        VipStatus.RefreshMaxEnergy();
         SaveData.Save(false);
         return true;
     }
@@ -80,7 +80,7 @@ public static class TechProgress
             SaveStrength(node.Tech);
         }
         RecalculateCoresAndStrengths();
-        PlayerState.RefreshMaxEnergy();
+        VipStatus.RefreshMaxEnergy();
     }
 
     static void SaveStrength(TechId tech)
@@ -116,13 +116,13 @@ public static class TechProgress
         {
             cores += LevelsBeyond(GameNumbers.MaxShipPowerBeforePromotion, Ships.PowerLevel(ship));
             for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
-                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, PlayerState.GetSkinPower(ship, skin));
+                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, HangarStock.GetSkinPower(ship, skin));
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            cores += LevelsBeyond(DronePromotionPower, PlayerState.GetDronePower(drone));
+            cores += LevelsBeyond(DronePromotionPower, HangarStock.GetDronePower(drone));
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
-                cores += LevelsBeyond(DronePromotionPower, PlayerState.GetDroneSkinPower(drone, skin));
+                cores += LevelsBeyond(DronePromotionPower, HangarStock.GetDroneSkinPower(drone, skin));
         }
         return cores;
     }

@@ -146,13 +146,13 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     internal static Sprite ShipPicture =>
         Sprite.Load(
             ShipLooks.SpriteOf(RushState.ShipNumber),
-            ShipLooks.PaletteOf(PlayerState.SkinOf(RushState.ShipNumber))
+            ShipLooks.PaletteOf(SkinCode.SkinOf(RushState.ShipNumber))
         );
 
     internal static Sprite? DronePicture(int drone) =>
         drone == 0
             ? null
-            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(PlayerState.DroneSkinsInBattle[drone - 1]));
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(GameSession.DroneSkinsInBattle[drone - 1]));
 
     void ShowTurns()
     {

@@ -32,9 +32,9 @@ static class RushFight
         RushState.BossNumber = RushBook.BossNumberAt(level);
         RushState.BossKind = boss.Kind;
         RushState.ShouldWaitForTap = isVideo;
-        PlayerState.StartShipIndex = RushState.ShipNumber - 1;
+        GameSession.StartShipIndex = RushState.ShipNumber - 1;
         if (boss.Kind == BossRushType.MiniBoss)
-            PlayerState.SelectedMiniBossStage = boss.Number;
+            GameSession.SelectedMiniBossStage = boss.Number;
     }
 
     /// <summary>
@@ -43,11 +43,11 @@ static class RushFight
     /// </summary>
     static void ActivatePilots()
     {
-        int before = PlayerState.GetEnergy();
-        PlayerState.AddOrSpendEnergy(-PlayerState.CampaignEnergyCost);
-        if (before > PlayerState.GetEnergy())
-            PlayerState.AddOrSpendEnergy(before - PlayerState.GetEnergy(), EnergySource.GiftCode);
-        PaidEntry.AddPilotEnergy(PlayerState.CampaignEnergyCost);
+        int before = PlayerEnergy.GetEnergy();
+        PlayerEnergy.AddOrSpendEnergy(-PlayerEnergy.CampaignEnergyCost);
+        if (before > PlayerEnergy.GetEnergy())
+            PlayerEnergy.AddOrSpendEnergy(before - PlayerEnergy.GetEnergy(), EnergySource.GiftCode);
+        PaidEntry.AddPilotEnergy(PlayerEnergy.CampaignEnergyCost);
     }
 
     /// <summary>

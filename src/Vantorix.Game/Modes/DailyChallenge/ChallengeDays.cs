@@ -28,10 +28,10 @@ public static class ChallengeDays
     /// <summary>Restores the turns once a day. A clock that was set back grants no extra turns.</summary>
     public static void RefillTurns()
     {
-        DateTime lastRefill = PlayerState.ReadTimestamp(LastRefillKey, Never);
+        DateTime lastRefill = Counters.ReadTimestamp(LastRefillKey, Never);
         if (Now.Date <= lastRefill.Date)
             return;
-        PlayerState.WriteTimestamp(LastRefillKey, Now);
+        Counters.WriteTimestamp(LastRefillKey, Now);
         foreach (DailyChallenge card in DailyChallenge.All)
         {
             card.TurnsLeft = card.TurnsPerDay;
@@ -44,14 +44,14 @@ public static class ChallengeDays
     /// <summary>
     /// Whether the player sees only one card, as new players do from their second to their fourth day.
     /// </summary>
-    public static bool IsForBeginner => PlayerState.GetDaysPlayed() is >= 2 and <= 4;
+    public static bool IsForBeginner => PlayDays.GetDaysPlayed() is >= 2 and <= 4;
 
     public static int[] OpenCards()
     {
         if (IsForBeginner)
         {
             // Card 1 on the second day, then cards 2 and 3.
-            return [PlayerState.GetDaysPlayed() - 1];
+            return [PlayDays.GetDaysPlayed() - 1];
         }
         (int first, int second) = OpenCardsByWeekday[(int)Now.DayOfWeek];
         return [first == RandomCard ? SundayCard() : first, second];

@@ -21,10 +21,10 @@ sealed class DailyChallengeMode()
     /// <summary>Power level added by a power booster.</summary>
     static int boosterPower;
 
-    static DailyChallenge Card => DailyChallenge.Of(PlayerState.ChallengeGood);
+    static DailyChallenge Card => DailyChallenge.Of(GameSession.ChallengeGood);
 
     public override bool CanTakeItems => true;
-    public override int? NebulaNumber => NebulaNumbers[(int)PlayerState.ChallengeGood];
+    public override int? NebulaNumber => NebulaNumbers[(int)GameSession.ChallengeGood];
     public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [BattleManager.PlayedLevel];
@@ -36,7 +36,7 @@ sealed class DailyChallengeMode()
         {
             if (!Card.HasDifficulties)
                 return "";
-            return Localize(DifficultyKeys[Math.Clamp(PlayerState.ChallengeDifficulty, 0, DifficultyKeys.Length - 1)]);
+            return Localize(DifficultyKeys[Math.Clamp(GameSession.ChallengeDifficulty, 0, DifficultyKeys.Length - 1)]);
         }
     }
 
@@ -65,8 +65,8 @@ sealed class DailyChallengeMode()
     {
         get
         {
-            int power = PowerOnLowestDifficulty + PowerPerDifficulty * PlayerState.ChallengeDifficulty + boosterPower;
-            return PlayerState.ChallengeGood == ChallengeGood.Gold ? power + ExtraPowerForFirstShips : power;
+            int power = PowerOnLowestDifficulty + PowerPerDifficulty * GameSession.ChallengeDifficulty + boosterPower;
+            return GameSession.ChallengeGood == ChallengeGood.Gold ? power + ExtraPowerForFirstShips : power;
         }
     }
 
@@ -76,8 +76,8 @@ sealed class DailyChallengeMode()
     /// </summary>
     static void ApplyStartingPower()
     {
-        boosterPower = PlayerState.HasPowerBooster ? 1 : 0;
-        PlayerState.HasPowerBooster = false;
+        boosterPower = GameSession.HasPowerBooster ? 1 : 0;
+        GameSession.HasPowerBooster = false;
         AchievementManager.BoostersUsed += boosterPower;
         PlayerController ship = PlayerController.Instance;
         int power = Math.Max(ship.WeaponPower, StartingPower);
@@ -92,15 +92,15 @@ sealed class DailyChallengeMode()
     /// </summary>
     static void DecideRewardDrops(int waveIndex)
     {
-        List<int> luckyWaves = PlayerState.LuckyWaves;
+        List<int> luckyWaves = GameSession.LuckyWaves;
         if (luckyWaves.Count == 0)
         {
             bool isBossWave = waveIndex is 7 or 14;
-            PlayerState.CanDropChallengeReward = isBossWave || PlayerState.ChallengeGood == ChallengeGood.Gold;
+            GameSession.CanDropChallengeReward = isBossWave || GameSession.ChallengeGood == ChallengeGood.Gold;
             return;
         }
-        PlayerState.CanDropChallengeReward = luckyWaves[0] == waveIndex + 1;
-        if (PlayerState.CanDropChallengeReward)
+        GameSession.CanDropChallengeReward = luckyWaves[0] == waveIndex + 1;
+        if (GameSession.CanDropChallengeReward)
             luckyWaves.RemoveAt(0);
     }
 

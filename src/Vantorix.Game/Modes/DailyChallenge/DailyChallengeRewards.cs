@@ -9,13 +9,13 @@ public static class DailyChallengeRewards
     /// <summary>Grants the rewards and adds them to the common result screen.</summary>
     public static void GrantRewards(bool isWon)
     {
-        DailyChallenge card = DailyChallenge.Of(PlayerState.ChallengeGood);
-        if (PlayerState.ChallengeRewardGold > 0)
+        DailyChallenge card = DailyChallenge.Of(GameSession.ChallengeGood);
+        if (GameSession.ChallengeRewardGold > 0)
         {
             BattleManager.EarnedGold = GoldFor(
-                PlayerState.ChallengeRewardGold,
+                GameSession.ChallengeRewardGold,
                 Inventory.GetProfileLevel(),
-                PlayerState.ChallengeDifficulty
+                GameSession.ChallengeDifficulty
             );
             Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.DailyChalenge);
         }
@@ -24,10 +24,10 @@ public static class DailyChallengeRewards
         // Stones were already added when they were collected.
         if (card.Kind is ChallengeGood.Crystal or ChallengeGood.Ticket or ChallengeGood.Piece)
             BattleScreen.Instance?.FoundRewards.AddRange(
-                Enumerable.Repeat(card.Prize, PlayerState.ChallengeRewardAmount)
+                Enumerable.Repeat(card.Prize, GameSession.ChallengeRewardAmount)
             );
         if (isWon)
-            card.PassedDifficulties = Math.Max(card.PassedDifficulties, PlayerState.ChallengeDifficulty + 1);
+            card.PassedDifficulties = Math.Max(card.PassedDifficulties, GameSession.ChallengeDifficulty + 1);
         SaveData.Save(false);
     }
 
@@ -59,9 +59,9 @@ public static class DailyChallengeRewards
     {
         // Must come first, because it also adds the reward to the log.
         string token = GetBindingToken();
-        if (PlayerState.ChallengeRewardAmount <= 0)
+        if (GameSession.ChallengeRewardAmount <= 0)
             return;
-        bool hasBonus = PlayerState.ChallengeDifficulty switch
+        bool hasBonus = GameSession.ChallengeDifficulty switch
         {
             1 => GameRandom.Range(0, 100) < 50,
             2 => true,
@@ -69,7 +69,7 @@ public static class DailyChallengeRewards
         };
         if (!hasBonus)
             return;
-        PlayerState.ChallengeRewardAmount++;
+        GameSession.ChallengeRewardAmount++;
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
     }
 
@@ -84,9 +84,9 @@ public static class DailyChallengeRewards
         battle.ChallengeRewardToken = GameUtilities.NewActionToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
-                PlayerState.ChallengeGood,
-                PlayerState.ChallengeDifficulty,
-                PlayerState.ChallengeRewardAmount,
+                GameSession.ChallengeGood,
+                GameSession.ChallengeDifficulty,
+                GameSession.ChallengeRewardAmount,
                 battle.ChallengeRewardToken
             );
         return battle.ChallengeRewardToken;

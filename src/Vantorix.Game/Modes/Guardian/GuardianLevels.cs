@@ -30,7 +30,7 @@ public static class GuardianLevels
     {
         ChooseLevel(Math.Min(ClearedLevels + 1, LevelCount));
         // Spending energy normally updates the active pilots, but this battle costs none.
-        PlayerState.ActivatePilotsForFree();
+        PlayerEnergy.ActivatePilotsForFree();
         LoadingOverlay.LoadScene(BattleMode.Guardian.LoadingScene);
     }
 

@@ -48,9 +48,9 @@ public sealed record Mission(MissionKind Kind, int Number)
     public int PassedSteps =>
         Kind switch
         {
-            MissionKind.Ship => PlayerState.GetShipMissionPassed(Number),
-            MissionKind.Skin => PlayerState.GetSkinMissionPassed(Number),
-            _ => Math.Min(PlayerState.GetDroneMissionSteps(Number), DroneStepCount),
+            MissionKind.Ship => CampaignRecords.GetShipMissionPassed(Number),
+            MissionKind.Skin => CampaignRecords.GetSkinMissionPassed(Number),
+            _ => Math.Min(CampaignRecords.GetDroneMissionSteps(Number), DroneStepCount),
         };
 
     public bool IsPassed => PassedSteps >= StepCount;
@@ -107,27 +107,27 @@ public sealed record Mission(MissionKind Kind, int Number)
     {
         get
         {
-            if (PlayerState.IsDroneMission)
-                return new(MissionKind.Drone, PlayerState.DroneMissionNumber)
+            if (GameSession.IsDroneMission)
+                return new(MissionKind.Drone, GameSession.DroneMissionNumber)
                 {
-                    ChosenStep = PlayerState.DroneMissionStep,
-                    StepInBattle = PlayerState.DroneMissionStep,
+                    ChosenStep = GameSession.DroneMissionStep,
+                    StepInBattle = GameSession.DroneMissionStep,
                 };
-            MissionKind kind = PlayerState.IsSkinMission ? MissionKind.Skin : MissionKind.Ship;
-            return new(kind, Math.Max(1, PlayerState.MissionNumber));
+            MissionKind kind = GameSession.IsSkinMission ? MissionKind.Skin : MissionKind.Ship;
+            return new(kind, Math.Max(1, GameSession.MissionNumber));
         }
     }
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        PlayerState.IsMission = true;
-        PlayerState.IsSkinMission = Kind == MissionKind.Skin;
-        PlayerState.IsDroneMission = Kind == MissionKind.Drone;
-        PlayerState.MissionNumber = Number;
-        PlayerState.DroneMissionNumber = Number;
-        PlayerState.DroneMissionStep = Step;
-        PlayerState.SkinOf(Number) = Skin;
+        GameSession.IsMission = true;
+        GameSession.IsSkinMission = Kind == MissionKind.Skin;
+        GameSession.IsDroneMission = Kind == MissionKind.Drone;
+        GameSession.MissionNumber = Number;
+        GameSession.DroneMissionNumber = Number;
+        GameSession.DroneMissionStep = Step;
+        SkinCode.SkinOf(Number) = Skin;
         BattleManager.PlayedLevel = UnlockLevel;
         BattleManager.CampaignDifficultyIndex = 0;
     }
@@ -137,18 +137,18 @@ public sealed record Mission(MissionKind Kind, int Number)
         Scenes.Loaded += static scene =>
         {
             bool belongsToMission = scene is MissionMode.BattleSceneName or MissionMode.LoadingSceneName;
-            if (PlayerState.IsMission && !belongsToMission)
+            if (GameSession.IsMission && !belongsToMission)
                 EndMission();
         };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
     public static void EndMission()
     {
-        if (PlayerState.IsMission)
-            PlayerState.LoadEquippedSkins();
-        PlayerState.IsMission = false;
-        PlayerState.IsSkinMission = false;
-        PlayerState.IsDroneMission = false;
-        PlayerState.MissionNumber = 0;
+        if (GameSession.IsMission)
+            EquippedLooks.LoadEquippedSkins();
+        GameSession.IsMission = false;
+        GameSession.IsSkinMission = false;
+        GameSession.IsDroneMission = false;
+        GameSession.MissionNumber = 0;
     }
 }

@@ -135,13 +135,13 @@ public static class MissionRewards
         switch (mission.Kind)
         {
             case MissionKind.Ship:
-                PlayerState.SetShipMissionPassed(mission.Number, true);
+                CampaignRecords.SetShipMissionPassed(mission.Number, true);
                 break;
             case MissionKind.Skin:
-                PlayerState.SetSkinMissionPassed(mission.Number, true);
+                CampaignRecords.SetSkinMissionPassed(mission.Number, true);
                 break;
             default:
-                PlayerState.SetDroneMissionSteps(mission.Number, mission.Step + 1, true);
+                CampaignRecords.SetDroneMissionSteps(mission.Number, mission.Step + 1, true);
                 break;
         }
     }

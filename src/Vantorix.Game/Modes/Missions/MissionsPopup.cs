@@ -68,15 +68,15 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
         // The hangar opens at what is missing.
         bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
         if (lacksDrone)
-            PlayerState.TrialDrone = mission.Number;
+            GameSession.TrialDrone = mission.Number;
         else
         {
-            PlayerState.TrialShip = mission.Number;
-            PlayerState.TrialSkin = mission.Skin;
+            GameSession.TrialShip = mission.Number;
+            GameSession.TrialSkin = mission.Skin;
         }
         // Going back from the hangar leads to the map and opens this list again.
-        PlayerState.ShouldReturnToLevelMap = true;
-        PlayerState.LevelShownFirst = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        GameSession.ShouldReturnToLevelMap = true;
+        GameSession.LevelShownFirst = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         ShouldReopen = true;
         static void Leave() => LoadingOverlay.LoadScene("Upgrade");
         if (HasInstance)

@@ -38,7 +38,7 @@ public sealed record Planet(
     public static Planet Current =>
         BattleManager.Instance is { IsHeroMode: true } battle
             ? All[battle.Mode.Id - GamePlayMode.Terra]
-            : All[Math.Clamp(PlayerState.SelectedPlanet, 1, All.Length) - 1];
+            : All[Math.Clamp(GameSession.SelectedPlanet, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
     public static int HighestUnlockedLevel => ProtectedData.Get(SaveKeys.PlanetLevel, 1);
@@ -52,7 +52,7 @@ public sealed record Planet(
                 return Localize("planet_locked", All[Number - 2].Title);
             if (ProtectedData.Get(SaveKeys.CampaignLevel) < UnlockLevel)
                 return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), UnlockLevel - 1);
-            if (PlayerState.CountAllStars() < RequiredStars)
+            if (CampaignRecords.CountAllStars() < RequiredStars)
                 return Localize("planet_stars", RequiredStars);
             return null;
         }

@@ -12,7 +12,7 @@ sealed class PlanetBattle(Planet planet, int level)
 
     public override void SetUpBattle()
     {
-        PlayerState.SelectedPlanet = planet.Number;
+        GameSession.SelectedPlanet = planet.Number;
         BattleManager.PlayedLevel = level;
         PlanetFleet.Send();
     }

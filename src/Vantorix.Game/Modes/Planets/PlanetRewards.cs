@@ -28,9 +28,7 @@ public static class PlanetRewards
     /// </summary>
     public static int GrantRewards(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = isWon
-            ? GoldOf(planet, level)
-            : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
+        int gold = isWon ? GoldOf(planet, level) : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
             string token = GameUtilities.NewActionToken();
@@ -73,7 +71,12 @@ public static class PlanetRewards
 
     static void GrantStone(RewardType stone, string token)
     {
-        PlayerState.AddEvolveStones(stone - RewardType.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
+        EvolveStoneStock.AddEvolveStones(
+            stone - RewardType.EVOLVE_STONE_1 + 1,
+            1,
+            token,
+            TransactionSource.WinHeroMode
+        );
         BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 

@@ -43,7 +43,7 @@ public static class MiniBossLadder
     ];
 
     public static int StageCount => Prizes.Length;
-    public static int ClearedStages => PlayerState.GetMiniBossStage();
+    public static int ClearedStages => CampaignRecords.GetMiniBossStage();
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
@@ -94,7 +94,7 @@ public static class MiniBossLadder
         string token = GameUtilities.NewActionToken();
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
-        PlayerState.AdvanceMiniBossStage(token);
+        CampaignRecords.AdvanceMiniBossStage(token);
         SaveData.Save(false);
         if (prize.Id == RewardType.GOLD)
             return prize.Amount;
@@ -113,17 +113,17 @@ public static class MiniBossLadder
             ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
             return false;
         }
-        if (PlayerState.CountAllStars() < RequiredStarsOf(stage))
+        if (CampaignRecords.CountAllStars() < RequiredStarsOf(stage))
         {
             ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
             return false;
         }
-        if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
         {
             EnergyOfferPopup.Show();
             return false;
         }
-        PlayerState.SelectedMiniBossStage = stage;
+        GameSession.SelectedMiniBossStage = stage;
         return true;
     }
 }

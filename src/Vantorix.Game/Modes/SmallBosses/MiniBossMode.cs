@@ -7,12 +7,12 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     const int NebulaCount = 8;
 
     public override bool ShouldAdaptBossHealth => true;
-    public override int? NebulaNumber => 1 + (PlayerState.SelectedMiniBossStage - 1) % NebulaCount;
+    public override int? NebulaNumber => 1 + (GameSession.SelectedMiniBossStage - 1) % NebulaCount;
 
     public override (string, string)? Title =>
-        (Localize("small_bosses"), Localize("stage_number", PlayerState.SelectedMiniBossStage));
+        (Localize("small_bosses"), Localize("stage_number", GameSession.SelectedMiniBossStage));
     public override (string, string)? Rule =>
-        ("icons/boss", Localize("small_bosses_rule", PlayerState.SelectedMiniBossStage));
+        ("icons/boss", Localize("small_bosses_rule", GameSession.SelectedMiniBossStage));
 
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 
@@ -32,9 +32,9 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override bool HandleWin(BattleManager battle)
     {
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
-            PlayerState.SelectedMiniBossStage,
+            GameSession.SelectedMiniBossStage,
             isWon: true,
-            fallen: PlayerState.SelectedMiniBossStage
+            fallen: GameSession.SelectedMiniBossStage
         );
         return true;
     }
@@ -42,7 +42,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override bool HandleLoss(BattleManager battle)
     {
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
-            PlayerState.SelectedMiniBossStage,
+            GameSession.SelectedMiniBossStage,
             isWon: false,
             fallen: BattleManager.PassedWaves
         );
@@ -51,7 +51,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowPictures([BossBook.PortraitOfMiniBoss(PlayerState.SelectedMiniBossStage)]);
+        result.ShowPictures([BossBook.PortraitOfMiniBoss(GameSession.SelectedMiniBossStage)]);
         if (BattleManager.EarnedGold == 0)
             result.HideGold();
     }
@@ -61,19 +61,19 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     /// comfort.
     /// </summary>
     public override string? DefeatRemark(int passed) =>
-        passed == PlayerState.SelectedMiniBossStage - 1 ? NarrowMissRemark(passed) : null;
+        passed == GameSession.SelectedMiniBossStage - 1 ? NarrowMissRemark(passed) : null;
 
-    public override int ReplayEnergy => PlayerState.CampaignEnergyCost;
+    public override int ReplayEnergy => PlayerEnergy.CampaignEnergyCost;
 
     public override void Replay()
     {
-        if (MiniBossLadder.TryPayEnergy(PlayerState.SelectedMiniBossStage))
+        if (MiniBossLadder.TryPayEnergy(GameSession.SelectedMiniBossStage))
             MiniBossLadder.StartBattle();
     }
 
     public override void ContinueAfterWin()
     {
-        PlayerState.ShouldReturnToMiniBosses = true;
+        GameSession.ShouldReturnToMiniBosses = true;
         LoadingOverlay.LoadScene(ExitScene);
     }
 }

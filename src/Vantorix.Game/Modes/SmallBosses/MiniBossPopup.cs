@@ -34,7 +34,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
 
     protected override void Start()
     {
-        PlayerState.ShouldReturnToMiniBosses = false;
+        GameSession.ShouldReturnToMiniBosses = false;
         CloseButton.OnClick.SetOnlyListener(Hide);
         PreviousStageButton.OnClick.SetOnlyListener(() => SelectAndSlideTo(selectedStage - 1));
         NextStageButton.OnClick.SetOnlyListener(() => SelectAndSlideTo(selectedStage + 1));
@@ -96,7 +96,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     {
         selectedStage = stage;
         bool isOpen = stage <= MiniBossLadder.ClearedStages + 1;
-        int stars = PlayerState.CountAllStars();
+        int stars = CampaignRecords.CountAllStars();
         int requiredStars = MiniBossLadder.RequiredStarsOf(stage);
         bool hasStars = stars >= requiredStars;
         BossImage.Sprite = BossBook.PortraitOfMiniBoss(stage);

@@ -11,9 +11,9 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
         get =>
             Kind switch
             {
-                SurvivalRaceType.Survival100 => PlayerState.GetRewardStateOf100(WorstPlace),
-                SurvivalRaceType.SurvivalSquad => PlayerState.GetSquadRewardState(WorstPlace),
-                _ => PlayerState.GetSurvivalRewardState(WorstPlace),
+                SurvivalRaceType.Survival100 => MatchRecords.GetRewardStateOf100(WorstPlace),
+                SurvivalRaceType.SurvivalSquad => MatchRecords.GetSquadRewardState(WorstPlace),
+                _ => MatchRecords.GetSurvivalRewardState(WorstPlace),
             } != 0;
         set
         {
@@ -21,13 +21,13 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
             switch (Kind)
             {
                 case SurvivalRaceType.Survival100:
-                    PlayerState.SetRewardStateOf100(WorstPlace, state);
+                    MatchRecords.SetRewardStateOf100(WorstPlace, state);
                     break;
                 case SurvivalRaceType.SurvivalSquad:
-                    PlayerState.SetSquadRewardState(WorstPlace, state);
+                    MatchRecords.SetSquadRewardState(WorstPlace, state);
                     break;
                 default:
-                    PlayerState.SetSurvivalRewardState(WorstPlace, state);
+                    MatchRecords.SetSurvivalRewardState(WorstPlace, state);
                     break;
             }
         }
@@ -60,9 +60,9 @@ public static class SurvivalAwards
     public static int BestPlaceOf(SurvivalRaceType kind) =>
         kind switch
         {
-            SurvivalRaceType.Survival100 => PlayerState.GetBestRankOf100(),
-            SurvivalRaceType.SurvivalSquad => PlayerState.GetBestSquadRank(),
-            _ => PlayerState.GetBestSurvivalRank(),
+            SurvivalRaceType.Survival100 => MatchRecords.GetBestRankOf100(),
+            SurvivalRaceType.SurvivalSquad => MatchRecords.GetBestSquadRank(),
+            _ => MatchRecords.GetBestSurvivalRank(),
         };
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
@@ -78,13 +78,13 @@ public static class SurvivalAwards
         switch (kind)
         {
             case SurvivalRaceType.Survival100:
-                PlayerState.SetBestRankOf100(best);
+                MatchRecords.SetBestRankOf100(best);
                 break;
             case SurvivalRaceType.SurvivalSquad:
-                PlayerState.SetBestSquadRank(best);
+                MatchRecords.SetBestSquadRank(best);
                 break;
             default:
-                PlayerState.SetBestSurvivalRank(best);
+                MatchRecords.SetBestSurvivalRank(best);
                 break;
         }
     }
@@ -96,8 +96,8 @@ public static class SurvivalAwards
         foreach (SurvivalAward award in All)
             award.IsClaimed = false;
         // Reset both together. A new claim with yesterday's first places would pay them twice.
-        PlayerState.ResetMasterSurvivalWins();
-        PlayerState.SetMasterSurvivalRewardClaimed(0);
+        MatchRecords.ResetMasterSurvivalWins();
+        MatchRecords.SetMasterSurvivalRewardClaimed(0);
     }
 
     /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
@@ -129,7 +129,7 @@ public static class SurvivalAwards
         RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
         if (award.WorstPlace == 1)
         {
-            PlayerState.CountSurvivalWinToday();
+            MatchRecords.CountSurvivalWinToday();
             GiftBoxes.AddBoxTo(rewards, TransactionSource.PVPSurvival);
         }
         if (ProfileChangeLog.IsEnabled)
@@ -142,13 +142,13 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, PlayerState.GetSurvivalWinsToday());
+    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, MatchRecords.GetSurvivalWinsToday());
 
     public static RewardList? ClaimDaysAtTopChest()
     {
         if (DaysAtTop < RequiredDaysAtTop)
             return null;
-        PlayerState.ResetSurvivalWinsToday();
+        MatchRecords.ResetSurvivalWinsToday();
         RewardList rewards = new RewardList().Grant(RewardType.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSurvivalTenDayReward(rewards.BindingToken);
@@ -156,10 +156,10 @@ public static class SurvivalAwards
     }
 
     /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
-    public static int MasterWinsToday => Math.Min(RequiredMasterWins, PlayerState.GetMasterSurvivalWins());
+    public static int MasterWinsToday => Math.Min(RequiredMasterWins, MatchRecords.GetMasterSurvivalWins());
 
     public static bool CanClaimMasterStones =>
-        MasterWinsToday == RequiredMasterWins && PlayerState.GetMasterSurvivalRewardClaimed() == 0;
+        MasterWinsToday == RequiredMasterWins && MatchRecords.GetMasterSurvivalRewardClaimed() == 0;
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
@@ -169,9 +169,9 @@ public static class SurvivalAwards
     {
         if (!CanClaimMasterStones)
             return null;
-        PlayerState.SetMasterSurvivalRewardClaimed(1);
+        MatchRecords.SetMasterSurvivalRewardClaimed(1);
         int stones = BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2;
-        return new RewardList().Grant(PlayerState.DrawRandomStone(), stones, TransactionSource.PVPSurvival);
+        return new RewardList().Grant(EvolveStoneStock.DrawRandomStone(), stones, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>

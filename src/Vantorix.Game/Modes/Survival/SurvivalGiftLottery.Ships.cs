@@ -133,7 +133,7 @@ public sealed partial class SurvivalGiftLottery
     }
 
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
-    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && PlayerState.SkinOf(ship) != skin;
+    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && SkinCode.SkinOf(ship) != skin;
 
     SurvivalGift? DrawDrone(int waveIndex, bool isSkinDrawn)
     {
@@ -164,8 +164,8 @@ public sealed partial class SurvivalGiftLottery
         const int MaxLevel = 3;
         if (!isMaster)
             return new(SurvivalGiftType.Evolve, GameRandom.Range(1, MaxLevel + 1));
-        int nextLevel = PlayerState.BattleEvolveStages[CurrentShip - 1] + 1;
-        int unlockedLevel = Math.Min(MaxLevel, PlayerState.GetEvolveStage(CurrentShip));
+        int nextLevel = GameSession.BattleEvolveStages[CurrentShip - 1] + 1;
+        int unlockedLevel = Math.Min(MaxLevel, HangarStock.GetEvolveStage(CurrentShip));
         return nextLevel <= unlockedLevel ? new(SurvivalGiftType.Evolve, nextLevel) : null;
     }
 }

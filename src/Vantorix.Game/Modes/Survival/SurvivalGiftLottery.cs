@@ -46,7 +46,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     {
         const int MaxDifficulty = 3;
         int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxDifficulty);
-        int afterDaysAtTop = Math.Min(PlayerState.GetSurvivalWinsToday(), MaxDifficulty);
+        int afterDaysAtTop = Math.Min(MatchRecords.GetSurvivalWinsToday(), MaxDifficulty);
         // The days at the top count less with each race of today.
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }
@@ -65,7 +65,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
         float factor = GoodGiftFactor(waveIndex);
         float card = drawnCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
-        bool canGetStone = !HasStone && PlayerState.GetStonesFromSurvivalToday() < MaxStonesPerDay;
+        bool canGetStone = !HasStone && MatchRecords.GetStonesFromSurvivalToday() < MaxStonesPerDay;
         float stone = canGetStone ? StoneWeight : 0;
         power *= factor;
         evolve *= factor;
@@ -139,13 +139,13 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.Card => DrawCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
-                PlayerState.DrawRandomStone() - RewardType.EVOLVE_STONE_1 + 1
+                EvolveStoneStock.DrawRandomStone() - RewardType.EVOLVE_STONE_1 + 1
             ),
             var plain => new(plain),
         };
 
     static bool CanGetCrystal(int waveIndex) =>
-        waveIndex > FirstCrystalWave && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
+        waveIndex > FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
 
     internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
     {

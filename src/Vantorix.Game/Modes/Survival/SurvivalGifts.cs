@@ -39,7 +39,7 @@ public sealed class SurvivalGifts : Component
     protected override void Wake()
     {
         instance = this;
-        PlayerState.IsSurvivalMatch = true;
+        GameSession.IsSurvivalMatch = true;
         giftLottery = new(
             BattleManager.Instance.IsMasterLeague,
             SurvivalPricing.WinsToday,
@@ -49,15 +49,15 @@ public sealed class SurvivalGifts : Component
 
     protected override void OnDestroy()
     {
-        PlayerState.IsSurvivalMatch = false;
+        GameSession.IsSurvivalMatch = false;
         RestorePlayerLooks();
     }
 
     /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
     public static void RestorePlayerLooks()
     {
-        PlayerState.EquipForBattle(false);
-        PlayerState.LoadEvolveStages();
+        EquippedLooks.EquipForBattle(false);
+        HangarStock.LoadEvolveStages();
     }
 
     /// <summary>Resets all ships to their basic look and evolve level.</summary>
@@ -71,14 +71,14 @@ public sealed class SurvivalGifts : Component
     static void ResetEvolveLevels()
     {
         if (SurvivalRace.Current is not { IsSquad: true })
-            Array.Clear(PlayerState.BattleEvolveStages);
+            Array.Clear(GameSession.BattleEvolveStages);
     }
 
     public static void ResetSkins()
     {
         const int LastShip = 13;
         for (int ship = 1; ship <= LastShip; ship++)
-            PlayerState.SkinOf(ship) = 0;
+            SkinCode.SkinOf(ship) = 0;
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
@@ -118,7 +118,7 @@ public sealed class SurvivalGifts : Component
                 ship.RaisePower(1);
                 break;
             case SurvivalGiftType.SuperWing:
-                PlayerState.WingInBattle = gift.Value;
+                GameSession.WingInBattle = gift.Value;
                 ship.ApplySuperWingBonuses();
                 PlayerShip.Instance.StartSuperMode(0);
                 break;
@@ -128,7 +128,7 @@ public sealed class SurvivalGifts : Component
                 ship.RaisePower(1);
                 break;
             case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
-                PlayerState.DroneSkinsInBattle[gift.Value - 1] = gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
+                GameSession.DroneSkinsInBattle[gift.Value - 1] = gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
                 DronePickup.AddDroneBesideShip(gift.Value - 1);
                 ship.RaisePower(1);
                 break;
@@ -149,9 +149,9 @@ public sealed class SurvivalGifts : Component
                 break;
             case SurvivalGiftType.Evolve:
                 // The ship may already have a higher level.
-                int currentLevel = PlayerState.BattleEvolveStages[ship.CurrentShipIndex];
+                int currentLevel = GameSession.BattleEvolveStages[ship.CurrentShipIndex];
                 ResetEvolveLevels();
-                PlayerState.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.Value);
+                GameSession.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.Value);
                 PlayerShip.Instance.StartTransformation(true);
                 break;
             case SurvivalGiftType.Card:
@@ -170,7 +170,7 @@ public sealed class SurvivalGifts : Component
     static void SwitchShip(int ship, int skin)
     {
         ResetLooks();
-        PlayerState.SkinOf(ship) = skin;
+        SkinCode.SkinOf(ship) = skin;
         PlayerController.Instance.SetShipAndLimitPower(ship - 1);
         PlayerShip.Instance.ChangeShip(ship - 1);
     }

@@ -41,8 +41,8 @@ public static class SurvivalPointCalculator
         int points = Math.Max(0, (int)(fullPoints - damping));
         // Only the points before the purchased doubling reduce later awards.
         SaveData.SetFloat(DampingKey, damping + MathF.Ceiling(points * DampingShare));
-        PlayerState.HasDoubleWinPoints = isDoubled || PlayerState.GetActivePvpBooster(true) == 1;
-        return PlayerState.HasDoubleWinPoints ? 2 * points : points;
+        GameSession.HasDoubleWinPoints = isDoubled || OfferCounters.GetActivePvpBooster(true) == 1;
+        return GameSession.HasDoubleWinPoints ? 2 * points : points;
     }
 
     public static void ResetDamping() => SaveData.SetFloat(DampingKey, 0);

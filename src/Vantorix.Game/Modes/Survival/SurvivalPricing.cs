@@ -45,8 +45,8 @@ public sealed class SurvivalPricing
     /// <param name="day">0 for the first day on which the player races.</param>
     static int FreeRacesOn(int day)
     {
-        int races = day <= 0 ? FreeRacesOnFirstDay : PlayerState.FreeSurvivalTurnsPerDay;
-        races += FreeRacesOfVip(PlayerState.VipLevel);
+        int races = day <= 0 ? FreeRacesOnFirstDay : OperatorSettings.FreeSurvivalTurnsPerDay;
+        races += FreeRacesOfVip(VipStatus.VipLevel);
         if (Subscriptions.IsActive(SubscriptionKind.BattleSubscription))
             races += FreeRacesOfSubscription;
         return races;
@@ -75,7 +75,7 @@ public sealed class SurvivalPricing
     public static void MakeNextRaceFree() => SaveData.SetString(FreeRewardKey, UnusedFreeReward);
 
     /// <summary>Returns when the next free races become available.</summary>
-    public static DateTime NextDayStart() => PlayerState.ReadTimestamp(NextDayKey, DateTime.MinValue);
+    public static DateTime NextDayStart() => Counters.ReadTimestamp(NextDayKey, DateTime.MinValue);
 
     public static bool IsDayOver => NextDayStart() <= Now;
 
@@ -95,8 +95,8 @@ public sealed class SurvivalPricing
         SaveData.SetInt(DayNumberKey, SaveData.GetInt(DayNumberKey, -1) + 1);
         SaveData.SetInt(WinsTodayKey, 0);
         SaveData.SetInt(RacesTodayKey, 0);
-        PlayerState.WriteTimestamp(NextDayKey, PlayerState.NextMidnight());
-        PlayerState.SetCrystalsFromSurvivalToday(0);
+        Counters.WriteTimestamp(NextDayKey, SessionStart.NextMidnight());
+        MatchRecords.SetCrystalsFromSurvivalToday(0);
         SurvivalAwards.BeginDay();
         SurvivalPointCalculator.ResetDamping();
     }

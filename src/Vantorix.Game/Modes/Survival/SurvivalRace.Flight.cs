@@ -68,13 +68,13 @@ public sealed partial class SurvivalRace
     {
         if (new SurvivalPricing().FreeRacesLeft > 0)
             Price = SurvivalPrice.Free;
-        hasDoubledPoints = PlayerState.GetActivePvpBooster(true) == 1;
+        hasDoubledPoints = OfferCounters.GetActivePvpBooster(true) == 1;
         hasPaid = Stakes.TryTake(
             new(
                 Room.Id,
                 ServerLink.Address,
                 TrustedTime.Instance.UtcNow,
-                PlayerState.PvpEnergyCost,
+                PlayerEnergy.PvpEnergyCost,
                 Price.Currency,
                 Price.Amount,
                 Race: RaceTerms

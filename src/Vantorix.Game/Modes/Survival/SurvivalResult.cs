@@ -76,7 +76,7 @@ public sealed record SurvivalResult(
     static (int Gold, int Crystals) DrawBonus() =>
         (
             BonusGoldStep * GameRandom.Range(MinBonus, MaxBonus + 1),
-            PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals ? GameRandom.Range(1, 3) : 0
+            MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystals ? GameRandom.Range(1, 3) : 0
         );
 
     /// <summary>
@@ -111,11 +111,11 @@ public sealed record SurvivalResult(
     {
         Rewards.Grant(RewardType.GOLD, Gold, TransactionSource.PVPSurvival, token);
         Rewards.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
-        PlayerState.SetCrystalsFromSurvivalToday(PlayerState.GetCrystalsFromSurvivalToday() + Crystals);
+        MatchRecords.SetCrystalsFromSurvivalToday(MatchRecords.GetCrystalsFromSurvivalToday() + Crystals);
         if (Stone > 0)
         {
-            PlayerState.AddEvolveStones(Stone, 1, token, TransactionSource.PVPSurvival);
-            PlayerState.CountStoneFromSurvival();
+            EvolveStoneStock.AddEvolveStones(Stone, 1, token, TransactionSource.PVPSurvival);
+            MatchRecords.CountStoneFromSurvival();
         }
         Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
         DailyMatchRewards.AddPoints(Points);
@@ -143,9 +143,9 @@ public sealed record SurvivalResult(
             AnalyticsManager.Instance.ReportSurvivalWins(SurvivalPricing.WinsToday);
             MissionTrack.AddProgress((int)BattlePassQuestKind.PvpQuest, 1);
             if (race.IsMaster)
-                PlayerState.CountMasterSurvivalWin();
+                MatchRecords.CountMasterSurvivalWin();
         }
-        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
-            PlayerState.AddDefeatedInSurvival(BeatenPlayerCount);
+        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+            MatchRecords.AddDefeatedInSurvival(BeatenPlayerCount);
     }
 }

@@ -92,7 +92,7 @@ public sealed class SurvivalResultScreen : Component
         ShowAmount(MedalText, TakeFound(RewardType.BOSS_MEDAL));
         // A worse place may earn no points after good ones on the same day. Show the 0 then.
         ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
-        DoubledPointsMark.SetActive(result.Points > 0 && PlayerState.HasDoubleWinPoints);
+        DoubledPointsMark.SetActive(result.Points > 0 && GameSession.HasDoubleWinPoints);
         StoneRow.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
@@ -161,7 +161,7 @@ public sealed class SurvivalResultScreen : Component
             SquadEntryPopup.Instance.Show(SquadEntry.Again, race.IsMaster, squad);
             return;
         }
-        PlayerState.ShouldOpenSurvival = true;
+        GameSession.ShouldOpenSurvival = true;
         ClickLeave();
     }
 

@@ -58,7 +58,8 @@ public sealed partial class CurrentTournament
         if (table.ElementAtOrDefault(place - 1) is not { } row)
             return 0;
         return (int)
-            row.Prizes.Where(static prize => prize.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
+            row
+                .Prizes.Where(static prize => prize.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
                 .Sum(static prize => prize.Amount);
     }
 

@@ -72,7 +72,6 @@ public sealed record ScheduledTournament(
             ?? FirstIn(TournamentPhase.Claiming)
             ?? FirstIn(TournamentPhase.Upcoming);
 
-        ScheduledTournament? FirstIn(TournamentPhase phase) =>
-            slots.FirstOrDefault(slot => slot.PhaseAt(now) == phase);
+        ScheduledTournament? FirstIn(TournamentPhase phase) => slots.FirstOrDefault(slot => slot.PhaseAt(now) == phase);
     }
 }

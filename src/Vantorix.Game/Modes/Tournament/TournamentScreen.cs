@@ -76,7 +76,7 @@ public sealed class TournamentScreen : Component
             LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.MyLeague);
         }
         PointsText.Value = Number(CurrentTournament.Points);
-        EnergyText.Value = Number(PlayerState.EndlessEnergyCost);
+        EnergyText.Value = Number(PlayerEnergy.EndlessEnergyCost);
         bool hasRanking = Tournament.Ranking != null;
         PlayButton.GameObject.SetActive(
             hasRanking && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
@@ -169,7 +169,7 @@ public sealed class TournamentScreen : Component
             ToastManager.Instance.Show(Localize("tour_too_late_about"));
             return;
         }
-        if (PlayerState.GetEnergy() < PlayerState.EndlessEnergyCost)
+        if (PlayerEnergy.GetEnergy() < PlayerEnergy.EndlessEnergyCost)
         {
             EnergyOfferPopup.Show();
             return;
@@ -192,7 +192,7 @@ public sealed class TournamentScreen : Component
             return;
         if (
             !hasJoined
-            || !PlayerState.TryPayEnergy(PlayerState.EndlessEnergyCost)
+            || !PlayerEnergy.TryPayEnergy(PlayerEnergy.EndlessEnergyCost)
             || Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament) is not { } token
         )
         {

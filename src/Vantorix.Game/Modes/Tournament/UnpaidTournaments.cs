@@ -84,9 +84,7 @@ static class UnpaidTournaments
         if (Remove(tournament.Slot))
         {
             int place = CurrentTournament.PlaceIn(ranking);
-            UnclaimedRewards.Add(
-                CurrentTournament.PayPrizes(tournament.Slot, tournament.League, place, prizesByPlace)
-            );
+            UnclaimedRewards.Add(CurrentTournament.PayPrizes(tournament.Slot, tournament.League, place, prizesByPlace));
         }
         SaveData.Save(false);
     }

@@ -17,12 +17,12 @@ static class WorldBossAttempts
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int MaxCount => MaxCountOfVip(PlayerState.VipLevel);
+    public static int MaxCount => MaxCountOfVip(VipStatus.VipLevel);
 
     public static int MaxCountOfVip(int vip) => vip >= VipLevelForMore ? 5 : 3;
 
     /// <summary>The time until one attempt comes back.</summary>
-    static TimeSpan RefillTime => TimeSpan.FromMinutes(PlayerState.VipLevel >= VipLevelForMore ? 15 : 30);
+    static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.VipLevel >= VipLevelForMore ? 15 : 30);
 
     /// <summary>Without the attempts that have come back since the value was stored.</summary>
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
@@ -34,7 +34,7 @@ static class WorldBossAttempts
     {
         get
         {
-            TimeSpan left = PlayerState.ReadTimestamp(NextAttemptKey, Now) - Now;
+            TimeSpan left = Counters.ReadTimestamp(NextAttemptKey, Now) - Now;
             return left > RefillTime ? RefillTime : left;
         }
     }
@@ -62,7 +62,7 @@ static class WorldBossAttempts
     static void Store(int count, TimeSpan next)
     {
         SaveData.SetInt(CountKey, count);
-        PlayerState.WriteTimestamp(NextAttemptKey, Now + next);
+        Counters.WriteTimestamp(NextAttemptKey, Now + next);
         SaveData.Save(false);
     }
 
@@ -99,7 +99,7 @@ static class WorldBossAttempts
         }
         TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
         Wallet.RefundGold(PriceOfWait(paidFor));
-        PlayerState.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidFor);
+        Counters.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidFor);
     }
 
     public static bool CanTakeFreeAttempt
@@ -108,7 +108,7 @@ static class WorldBossAttempts
         {
             if (Count != 0)
                 return false;
-            TimeSpan left = PlayerState.ReadTimestamp(NextFreeAttemptKey, Now) - Now;
+            TimeSpan left = Counters.ReadTimestamp(NextFreeAttemptKey, Now) - Now;
             // If the wait is longer than usual, the clock was wrong when it began.
             return left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenFreeAttempts);
         }
@@ -116,7 +116,7 @@ static class WorldBossAttempts
 
     public static void AddFreeAttempt()
     {
-        PlayerState.WriteTimestamp(NextFreeAttemptKey, Now.AddMinutes(MinutesBetweenFreeAttempts));
+        Counters.WriteTimestamp(NextFreeAttemptKey, Now.AddMinutes(MinutesBetweenFreeAttempts));
         Store(Count + 1, TimeToNextAttempt);
     }
 

@@ -123,7 +123,7 @@ public sealed class WorldBossScreen : SharedBossScreen
     static IEnumerator AddFreeAttempt()
     {
         yield return null;
-        PlayerState.CountFreeRewardToday();
+        FreeRewardCounters.CountFreeRewardToday();
         WorldBossAttempts.AddFreeAttempt();
     }
 

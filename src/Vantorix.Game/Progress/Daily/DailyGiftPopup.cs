@@ -29,13 +29,13 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
 
     protected override void Update()
     {
-        if (PlayerState.VipLevel != shownVip)
+        if (VipStatus.VipLevel != shownVip)
             ShowVipGifts();
     }
 
     void ShowVipGifts()
     {
-        shownVip = PlayerState.VipLevel;
+        shownVip = VipStatus.VipLevel;
         bool isVip = shownVip >= 1;
         VipSection.SetActive(isVip);
         Frame.SizeDelta = Frame.SizeDelta with { Y = isVip ? HeightWithVip : HeightWithoutVip };

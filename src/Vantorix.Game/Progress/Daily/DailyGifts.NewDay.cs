@@ -24,9 +24,9 @@ public static partial class DailyGifts
             SaveData.SetInt(key, 0);
         ResetCounters();
         ResetNumberedCounters();
-        PlayerState.ResetModeCoinsToday("Campaign");
-        PlayerState.ResetModeCoinsToday("PvP");
-        PlayerState.ResetModeCoinsToday("Endless");
+        EventCounters.ResetModeCoinsToday("Campaign");
+        EventCounters.ResetModeCoinsToday("PvP");
+        EventCounters.ResetModeCoinsToday("Endless");
         CountDay();
         RenewShopsAndQuests();
         UniverseXManager.RenewDailyOffers();
@@ -34,38 +34,38 @@ public static partial class DailyGifts
 
     static void ResetCounters()
     {
-        PlayerState.ResetGoldEarnedToday();
-        PlayerState.ResetStonesEarnedToday();
-        PlayerState.ResetResultWheelsShownToday();
-        PlayerState.ResetResultWheelsTurnedToday();
-        PlayerState.SetCrystalBonusesToday(0);
-        PlayerState.ResetFreeRewardsToday();
-        PlayerState.ResetSpinsLeftToday();
-        PlayerState.SetGoldPackBoughtToday(0);
-        PlayerState.ResetStonesFromSurvivalToday();
-        PlayerState.ResetPvpEventFreeRewards();
-        PlayerState.ResetBestSalesToday();
-        PlayerState.ResetSalePacksBoughtToday();
-        PlayerState.ResetWinStreak();
-        PlayerState.ResetWinStreakRewardStep();
-        PlayerState.ResetLuckyItemsToday();
-        PlayerState.ResetCrystalEarnedToday();
+        PlayerSegments.ResetGoldEarnedToday();
+        EvolveStoneStock.ResetStonesEarnedToday();
+        SpinCounters.ResetResultWheelsShownToday();
+        SpinCounters.ResetResultWheelsTurnedToday();
+        PlayDays.SetCrystalBonusesToday(0);
+        FreeRewardCounters.ResetFreeRewardsToday();
+        SpinCounters.ResetSpinsLeftToday();
+        OfferCounters.SetGoldPackBoughtToday(0);
+        MatchRecords.ResetStonesFromSurvivalToday();
+        MatchRecords.ResetPvpEventFreeRewards();
+        OfferCounters.ResetBestSalesToday();
+        OfferCounters.ResetSalePacksBoughtToday();
+        MatchRecords.ResetWinStreak();
+        MatchRecords.ResetWinStreakRewardStep();
+        EventCounters.ResetLuckyItemsToday();
+        PlayerSegments.ResetCrystalEarnedToday();
         RushState.ResetTurnsAndRenewals();
     }
 
     static void ResetNumberedCounters()
     {
-        ResetEach(0, 2, static stage => PlayerState.SetFreeRewardBonusClaimed(stage, 0));
-        ResetEach(1, 3, PlayerState.ResetSuperMatchesToday);
-        ResetEach(1, GameNumbers.DailyShopPackCount, static pack => PlayerState.SetShopPackBought(pack, 0));
-        ResetEach(0, 3, PlayerState.ResetHunterExchangesToday);
-        ResetEach(0, 4, PlayerState.ResetStoneExchangesToday);
-        ResetEach(0, 6, PlayerState.ResetFreeRewardsOfKind);
-        ResetEach(0, 2, PlayerState.ResetFreePackClaims);
-        ResetEach(0, 7, PlayerState.ResetMatrixOffersToday);
-        ResetEach(0, 7, static stage => PlayerState.SetWinStreakRewardClaimed(stage, 0));
-        ResetEach(1, 10, static ship => PlayerState.SetSkinReminderClicked(ship, 0));
-        ResetEach(1, 10, PlayerState.ResetStonesDroppedToday);
+        ResetEach(0, 2, static stage => FreeRewardCounters.SetFreeRewardBonusClaimed(stage, 0));
+        ResetEach(1, 3, MatchRecords.ResetSuperMatchesToday);
+        ResetEach(1, GameNumbers.DailyShopPackCount, static pack => OfferCounters.SetShopPackBought(pack, 0));
+        ResetEach(0, 3, OfferCounters.ResetHunterExchangesToday);
+        ResetEach(0, 4, OfferCounters.ResetStoneExchangesToday);
+        ResetEach(0, 6, FreeRewardCounters.ResetFreeRewardsOfKind);
+        ResetEach(0, 2, FreeRewardCounters.ResetFreePackClaims);
+        ResetEach(0, 7, MatrixStock.ResetMatrixOffersToday);
+        ResetEach(0, 7, static stage => MatchRecords.SetWinStreakRewardClaimed(stage, 0));
+        ResetEach(1, 10, static ship => HangarStock.SetSkinReminderClicked(ship, 0));
+        ResetEach(1, 10, EvolveStoneStock.ResetStonesDroppedToday);
     }
 
     static void ResetEach(int first, int last, Action<int> reset)
@@ -77,9 +77,9 @@ public static partial class DailyGifts
     static void CountDay()
     {
         const int PaidMatrixTurnsPerDay = 10;
-        PlayerState.CountDayPlayed();
-        PlayerState.CountSessionToday();
-        int days = PlayerState.GetDaysPlayed();
+        PlayDays.CountDayPlayed();
+        PlayDays.CountSessionToday();
+        int days = PlayDays.GetDaysPlayed();
         if (days is >= 2 and <= 7)
             NewbieEvents.UnlockDays(1);
         NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
@@ -91,11 +91,11 @@ public static partial class DailyGifts
     /// False on the first day, when quests must not be renewed: new players fight some battles before they first see
     /// the home screen, and these must count.
     /// </summary>
-    static bool HasPlayedBefore => PlayerState.GetDaysPlayed() > 1;
+    static bool HasPlayedBefore => PlayDays.GetDaysPlayed() > 1;
 
     static void RenewShopsAndQuests()
     {
-        PlayerState.StartSkinSaleIfDue();
+        MatrixStock.StartSkinSaleIfDue();
         ResetZorvaneShop();
         if (HasPlayedBefore)
             QuestManager.Instance.RenewDailyQuests();
@@ -120,30 +120,30 @@ public static partial class DailyGifts
         // The packs that are sold during the big event
         ResetPackPurchases(25, 27);
 
-        if (PlayerState.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
-            PlayerState.SetZorvanePackBought(WeeklyFreePack, 0);
+        if (OfferCounters.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
+            OfferCounters.SetZorvanePackBought(WeeklyFreePack, 0);
         DateTime endOfWeek = GameCalendar.EndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
         if (TryStartNewPeriod(SaveKeys.CurrentWeekNumber, GameCalendar.Week))
         {
             ResetPackPurchases(WeeklyFreePack, LastWeeklyPack);
-            PlayerState.ResetZorvaneFreeRewards(WeeklyFreePack);
+            OfferCounters.ResetZorvaneFreeRewards(WeeklyFreePack);
             if (HasPlayedBefore)
                 QuestManager.Instance.RenewWeeklyQuests(endOfWeek);
         }
 
-        if (PlayerState.GetZorvaneFreeRewards(MonthlyFreePack) < MonthlyFreePackClaims)
-            PlayerState.SetZorvanePackBought(MonthlyFreePack, 0);
+        if (OfferCounters.GetZorvaneFreeRewards(MonthlyFreePack) < MonthlyFreePackClaims)
+            OfferCounters.SetZorvanePackBought(MonthlyFreePack, 0);
         if (TryStartNewPeriod(SaveKeys.CurrentMonthNumber, GameCalendar.Month))
         {
             ResetPackPurchases(MonthlyFreePack, LastMonthlyPack);
-            PlayerState.ResetZorvaneFreeRewards(MonthlyFreePack);
+            OfferCounters.ResetZorvaneFreeRewards(MonthlyFreePack);
         }
     }
 
     static void ResetPackPurchases(int first, int last)
     {
         for (int pack = first; pack <= last; pack++)
-            PlayerState.SetZorvanePackBought(pack, 0);
+            OfferCounters.SetZorvanePackBought(pack, 0);
     }
 
     static bool TryStartNewPeriod(string key, int number)

@@ -84,7 +84,7 @@ public static partial class DailyGifts
         ReportClaim(day, rewards.BindingToken);
         StartNewDay();
         AnalyticsManager.Instance.ReportDailyGift(day);
-        AnalyticsManager.Instance.ReportEarlyDailyGift(PlayerState.GetDaysPlayed());
+        AnalyticsManager.Instance.ReportEarlyDailyGift(PlayDays.GetDaysPlayed());
         ReportDay(day);
         if (day > 2)
             HasReturnedAfterFirstDays = true;
@@ -114,7 +114,7 @@ public static partial class DailyGifts
         // If the last gift has not been shown yet, move it to the earlier rewards.
         UnclaimedRewards.Add(UnclaimedRewards.TakeDailyGift());
         RewardList rewards = isGiftDue ? StartDayAndPayGift(day) : new();
-        if (isGiftDue && CanDouble(day) && GameRandom.Chance(PlayerState.DoubledDailyGiftPercent))
+        if (isGiftDue && CanDouble(day) && GameRandom.Chance(OperatorSettings.DoubledDailyGiftPercent))
         {
             Pay(day, TransactionSource.DailyGiftX2, rewards);
             SaveData.Save(false);
@@ -179,7 +179,7 @@ public static partial class DailyGifts
 
     static void PayVipGifts(RewardList rewards)
     {
-        int vip = PlayerState.VipLevel;
+        int vip = VipStatus.VipLevel;
         foreach ((int from, RewardType id, int amount) in VipGifts)
         {
             if (vip >= from)
@@ -206,7 +206,7 @@ public static partial class DailyGifts
         (RewardType id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)
             AnalyticsManager.Instance.ReportEvent("Gift_Day" + day, "parameter", 0);
-        int factor = PlayerState.VipLevel >= MinVipForDoubledGifts ? 2 : 1;
+        int factor = VipStatus.VipLevel >= MinVipForDoubledGifts ? 2 : 1;
         rewards.Grant(id, factor * amount, source);
         EventBonus.AddTo(rewards, EventCoinsPerGift, source);
         GiftBoxes.AddBoxTo(rewards, source);
@@ -220,8 +220,8 @@ public static partial class DailyGifts
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day)
     {
-        if (PlayerState.VipLevel >= 1 || day == DailyGiftPopup.DayCount)
+        if (VipStatus.VipLevel >= 1 || day == DailyGiftPopup.DayCount)
             return false;
-        return PlayerState.BestGiftDoublingSwitch == 1 || !BestGiftDays.Contains(day);
+        return OperatorSettings.BestGiftDoublingSwitch == 1 || !BestGiftDays.Contains(day);
     }
 }

@@ -14,7 +14,7 @@ public static class OfflineGold
     {
         get
         {
-            TimeSpan away = Now - PlayerState.ReadTimestamp(SaveKeys.OfflineGoldStartTime, Now);
+            TimeSpan away = Now - Counters.ReadTimestamp(SaveKeys.OfflineGoldStartTime, Now);
             return away > TimeSpan.Zero ? away : TimeSpan.Zero;
         }
     }
@@ -42,5 +42,5 @@ public static class OfflineGold
     }
 
     /// <summary>Starts counting from zero.</summary>
-    public static void Restart() => PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);
+    public static void Restart() => Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);
 }

@@ -82,10 +82,7 @@ public sealed class Tooltip : Component
     bool IsCovering(TooltipTarget target)
     {
         Bounds inWorld = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
-        Bounds inView = new(
-            Canvas.ToView(target.Transform, inWorld.Min),
-            Canvas.ToView(target.Transform, inWorld.Max)
-        );
+        Bounds inView = new(Canvas.ToView(target.Transform, inWorld.Min), Canvas.ToView(target.Transform, inWorld.Max));
         return inView.Contains(pointerPosition);
     }
 

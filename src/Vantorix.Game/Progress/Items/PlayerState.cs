@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public partial class PlayerState : PersistentSingleton<PlayerState>
 {
     /// <summary>Binding token for changes that no action of the player caused.</summary>
-    const string SystemToken = "TODO" + nameof(PlayerState);
+    internal const string SystemToken = "TODO" + nameof(PlayerState);
 
     static readonly string[] extraTemplates = ["MGPostProcess", "MGMaterialLib"];
 
@@ -47,7 +47,7 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
 
     protected override void Update()
     {
-        Audio.Paused = IsSoundPaused;
+        Audio.Paused = GameSession.IsSoundPaused;
         secondsUntilTick -= Time.Delta;
         if (secondsUntilTick <= 0)
             CountSecond();
@@ -57,23 +57,23 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
     static void CountSecond()
     {
         secondsUntilTick = 1;
-        if (IsSpinEventRunning)
-            IsSpinEventRunning = SpinEventSecondsLeft >= 1;
-        StartOrEndSpinEvent();
-        SecondsPlayed++;
-        SecondsUntilFreeSpin = Math.Max(0, SecondsUntilFreeSpin - 1);
+        if (GameSession.IsSpinEventRunning)
+            GameSession.IsSpinEventRunning = SpinCounters.SpinEventSecondsLeft >= 1;
+        SpinCounters.StartOrEndSpinEvent();
+        GameSession.SecondsPlayed++;
+        GameSession.SecondsUntilFreeSpin = Math.Max(0, GameSession.SecondsUntilFreeSpin - 1);
         SaveFreeSpinCountdown();
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>
     internal static void SaveFreeSpinCountdown() =>
-        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, SecondsUntilFreeSpin, save: false);
+        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, GameSession.SecondsUntilFreeSpin, save: false);
 
     /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
     protected override void OnAppQuit()
     {
         RetryOfferPopup.MovePrizeToStock();
-        SetStored("session", GetStored("session", -1) + 1);
+        Counters.SetStored("session", Counters.GetStored("session", -1) + 1);
         // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
         QuestManager.Instance.CreditPlayTime();
     }

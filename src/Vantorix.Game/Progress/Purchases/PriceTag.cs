@@ -94,11 +94,11 @@ public class PriceTag : Component
         new(
             ProtectedData.Get(SaveKeys.Gold),
             ProtectedData.Get(SaveKeys.Crystals),
-            PlayerState.GetPieces(),
+            ItemStock.GetPieces(),
             RushState.GetOrbs(),
-            shownPrice.Stones > 0 ? PlayerState.GetEvolveStones(shownPrice.StoneKind) : 0,
+            shownPrice.Stones > 0 ? EvolveStoneStock.GetEvolveStones(shownPrice.StoneKind) : 0,
             shownPrice.StoneKind,
-            PlayerState.GetDroneTickets()
+            ItemStock.GetDroneTickets()
         );
 
     /// <param name="isOpen">False while something other than money is missing.</param>

@@ -217,14 +217,14 @@ public static class Purchase
     static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
     public static bool HasStones(Price price) =>
-        price.Stones == 0 || PlayerState.GetEvolveStones(price.StoneKind) >= price.Stones;
+        price.Stones == 0 || EvolveStoneStock.GetEvolveStones(price.StoneKind) >= price.Stones;
 
     public static bool HasAllButStones(Price price) =>
         OwnedGold >= price.Gold
         && OwnedCrystals >= price.Crystals
-        && PlayerState.GetPieces() >= price.Pieces
+        && ItemStock.GetPieces() >= price.Pieces
         && RushState.GetOrbs() >= price.Orbs
-        && PlayerState.GetDroneTickets() >= price.Tickets;
+        && ItemStock.GetDroneTickets() >= price.Tickets;
 
     public static bool CanAfford(Price price) => HasStones(price) && HasAllButStones(price);
 
@@ -245,13 +245,13 @@ public static class Purchase
         if (price.Crystals > 0)
             Wallet.AddOrSpendCrystals(-price.Crystals, purpose.Crystals, "", true, token, purpose.Source);
         if (price.Pieces > 0)
-            PlayerState.AddOrSpendPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
+            ItemStock.AddOrSpendPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
         if (price.Tickets > 0)
-            PlayerState.AddDroneTickets(-price.Tickets, false, token, purpose.Source);
+            ItemStock.AddDroneTickets(-price.Tickets, false, token, purpose.Source);
         if (price.Orbs > 0)
             RushState.AddOrbs(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
-            PlayerState.AddEvolveStones(price.StoneKind, -price.Stones, token, purpose.Source);
+            EvolveStoneStock.AddEvolveStones(price.StoneKind, -price.Stones, token, purpose.Source);
         return token;
     }
 
@@ -301,13 +301,10 @@ public static class Purchase
         }
         else if (!HasStones(price))
             StoneGuide.ShowSources(price);
-        else if (PlayerState.GetDroneTickets() < price.Tickets)
-            PurchasePopup.OfferMissingResource(
-                RewardType.TICKET_MINISHIP,
-                price.Tickets - PlayerState.GetDroneTickets()
-            );
-        else if (PlayerState.GetPieces() < price.Pieces)
-            PurchasePopup.OfferMissingPieces(price.Pieces - PlayerState.GetPieces());
+        else if (ItemStock.GetDroneTickets() < price.Tickets)
+            PurchasePopup.OfferMissingResource(RewardType.TICKET_MINISHIP, price.Tickets - ItemStock.GetDroneTickets());
+        else if (ItemStock.GetPieces() < price.Pieces)
+            PurchasePopup.OfferMissingPieces(price.Pieces - ItemStock.GetPieces());
         else if (OwnedCrystals < price.Crystals)
             PurchasePopup.OfferMissingCrystals(price.Crystals);
         else if (OwnedGold < price.Gold)

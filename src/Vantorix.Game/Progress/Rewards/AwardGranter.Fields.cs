@@ -49,7 +49,7 @@ public partial class AwardGranter
             10,
             static (award, drone, _, _) =>
             {
-                PlayerState.SetDroneOwned(drone);
+                HangarStock.SetDroneOwned(drone);
                 award.Show(RewardPopup.DroneSkinReward(drone, 1), 1);
             }
         ),
@@ -57,16 +57,14 @@ public partial class AwardGranter
         UnlockField("ShieldFrozen", RewardType.ITEM_SHIELD_ICE),
         UnlockField("ShieldFire", RewardType.ITEM_SHIELD_FIRE),
         UnlockField("BombPlus", RewardType.ITEM_BOMB_THUNDER),
-        .. WingFields.Select(
-            static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))
-        ),
+        .. WingFields.Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
         .. NumberedFields(
             "SkinDrone",
             1,
             10,
             static (award, drone, skin, token) =>
             {
-                PlayerState.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
+                HangarStock.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
                 award.Show(RewardPopup.DroneSkinReward(drone, 2), 1);
             }
         ),
@@ -80,7 +78,7 @@ public partial class AwardGranter
             "TwinPower",
             1,
             GameNumbers.ShipCount,
-            static (_, ship, value, _) => PlayerState.SetTwinPowerOwned(ship, value)
+            static (_, ship, value, _) => HangarStock.SetTwinPowerOwned(ship, value)
         ),
         CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
@@ -135,7 +133,7 @@ public partial class AwardGranter
             field,
             (award, ship, _) =>
             {
-                PlayerState.SetCostumeOwned(ship, costume, 1);
+                HangarStock.SetCostumeOwned(ship, costume, 1);
                 if (Enum.TryParse(family + ship, out RewardType id))
                     award.Show(id, 0);
             }
@@ -155,6 +153,6 @@ public partial class AwardGranter
     {
         SaveData.SetInt("PointVip", points);
         ProtectedData.Set(SaveKeys.VipPoints, points);
-        PlayerState.SetVipLevel(level, VipGifts.LastLevel);
+        VipStatus.SetVipLevel(level, VipGifts.LastLevel);
     }
 }

@@ -84,7 +84,7 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
         int index = id - 1;
         int level = index % CardLevels + 1;
         ProtectedData.Set(CardKeys[index / CardLevels], level);
-        PlayerState.ConvertCardsToTalents(true);
+        TalentLevels.ConvertCardsToTalents(true);
     }
 
     public static void GrantSkin(int id, string bindingToken)

@@ -12,7 +12,7 @@ static class FirstVisit
         if (HasVisited(key))
             return;
         SaveData.SetInt(KeyPrefix + key, 1);
-        PlayerState.ModeToAnnounce = mode;
+        GameSession.ModeToAnnounce = mode;
         RewardPopup.Instance.Show(new RewardList().Grant(RewardType.ENERGY, energy, TransactionSource.None));
     }
 }

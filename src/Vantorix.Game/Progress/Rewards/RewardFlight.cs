@@ -35,8 +35,7 @@ public class RewardFlight : Component
         Vector2 aside = from + new Vector2(GameRandom.Range(-Spread, Spread), GameRandom.Range(-Spread, Spread) / 2);
         icon.Transform.Position = from;
         icon.Transform.LocalScale = Vector2.One;
-        icon
-            .Transform.TweenPath([from, aside, to], FlightSeconds)
+        icon.Transform.TweenPath([from, aside, to], FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
             .RunWhilePaused()

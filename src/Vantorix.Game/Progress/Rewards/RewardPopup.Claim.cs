@@ -27,7 +27,7 @@ public partial class RewardPopup
             return;
         }
         ShowSubscriptionReward();
-        PlayerState.ModeToAnnounce = "";
+        GameSession.ModeToAnnounce = "";
         ShouldShowEvent = false;
         ContinueWheels();
     }
@@ -35,7 +35,7 @@ public partial class RewardPopup
     /// <summary>Continues the wheels that have shown a reward and wait until it is claimed.</summary>
     static void ContinueWheels()
     {
-        if (PlayerState.IsResultWheelSpinning)
+        if (GameSession.IsResultWheelSpinning)
             BattleWheelPopup.ContinueAfterPrize();
         EndlessWheelPopup.ContinueAfterPrize();
     }

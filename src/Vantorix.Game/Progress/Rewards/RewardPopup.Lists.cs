@@ -30,8 +30,8 @@ public partial class RewardPopup
     /// <param name="line">The second line. Empty for a list without a header.</param>
     public void ShowItems(List<int> ids, List<int> amounts, string title = "", string line = "")
     {
-        bool showsEvolve = PlayerState.ShouldShowEvolveBonus;
-        PlayerState.ShouldShowEvolveBonus = false;
+        bool showsEvolve = GameSession.ShouldShowEvolveBonus;
+        GameSession.ShouldShowEvolveBonus = false;
         Begin(canSkip: true);
         EvolveBonusMark.SetActive(showsEvolve);
         if (line != "")
@@ -95,7 +95,7 @@ public partial class RewardPopup
             RewardCard card = ListCards[i];
             bool isPiece =
                 PieceFlagsByCard.ElementAtOrDefault(i) == 1
-                || (ShouldMarkPieces && (i == 0 || !PlayerState.IsWheelPopupOpen));
+                || (ShouldMarkPieces && (i == 0 || !GameSession.IsWheelPopupOpen));
             card.PieceMark?.SetActive(isPiece);
             card.BonusMark?.SetActive(shownList?.GiftIndices.Contains(i) == true);
             if (shownList?.ReplacedItemsByIndex.TryGetValue(i, out RewardType owned) == true)
@@ -164,11 +164,11 @@ public partial class RewardPopup
 
     void AnnounceNewMode()
     {
-        if (PlayerState.ModeToAnnounce == "")
+        if (GameSession.ModeToAnnounce == "")
             return;
         NewModePanel.SetActive(true);
         NewModeTitleText.Value = Localize("txt_mode_unlocked");
-        NewModeNameText.Value = PlayerState.ModeToAnnounce;
-        PlayerState.ModeToAnnounce = "";
+        NewModeNameText.Value = GameSession.ModeToAnnounce;
+        GameSession.ModeToAnnounce = "";
     }
 }

@@ -33,35 +33,32 @@ public static partial class Rewards
         Counted(owned, amount => setOwned(owned().AddSaturated(amount)));
 
     static readonly ItemAccess Power = Booster(
-        static () => PlayerState.PowerBoosterCount,
-        static count => PlayerState.PowerBoosterCount = count
+        static () => BoosterStock.PowerBoosterCount,
+        static count => BoosterStock.PowerBoosterCount = count
     );
     static readonly ItemAccess Super = Booster(
-        static () => PlayerState.SuperBoosterCount,
-        static count => PlayerState.SuperBoosterCount = count
+        static () => BoosterStock.SuperBoosterCount,
+        static count => BoosterStock.SuperBoosterCount = count
     );
     static readonly ItemAccess Shield = Booster(
-        static () => PlayerState.ShieldCount,
-        static count => PlayerState.ShieldCount = count
+        static () => BoosterStock.ShieldCount,
+        static count => BoosterStock.ShieldCount = count
     );
     static readonly ItemAccess Life = Booster(
-        static () => PlayerState.ExtraLifeCount,
-        static count => PlayerState.ExtraLifeCount = count
+        static () => BoosterStock.ExtraLifeCount,
+        static count => BoosterStock.ExtraLifeCount = count
     );
     static readonly ItemAccess Bomb = Booster(
-        static () => PlayerState.BombCount,
-        static count => PlayerState.BombCount = count
+        static () => BoosterStock.BombCount,
+        static count => BoosterStock.BombCount = count
     );
     static readonly ItemAccess SlowMotion = Booster(
-        static () => PlayerState.SlowMotionCount,
-        static count => PlayerState.SlowMotionCount = count
+        static () => BoosterStock.SlowMotionCount,
+        static count => BoosterStock.SlowMotionCount = count
     );
 
     static ItemAccess Chest(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
-        new(
-            () => PlayerState.GetChests(kind),
-            (amount, source, token) => add(amount, source.ForChests(), token, source)
-        );
+        new(() => ItemStock.GetChests(kind), (amount, source, token) => add(amount, source.ForChests(), token, source));
 
     /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
     static ItemAccess? UnnumberedItem(RewardType id) =>
@@ -100,31 +97,30 @@ public static partial class Rewards
             RewardType.SHIP_13 => Ship(13),
             RewardType.SHIP_14 => Ship(14),
             RewardType.PIECE => new(
-                PlayerState.GetPieces,
-                static (amount, source, token) =>
-                    PlayerState.AddOrSpendPieces(amount, source.ForPieces(), token, source)
+                ItemStock.GetPieces,
+                static (amount, source, token) => ItemStock.AddOrSpendPieces(amount, source.ForPieces(), token, source)
             ),
-            RewardType.NORMAL_CHEST => Chest(ChestType.NormalChest, PlayerState.AddNormalChests),
-            RewardType.EPIC_CHEST => Chest(ChestType.EpicChest, PlayerState.AddEpicChests),
-            RewardType.MYTHICAL_CHEST => Chest(ChestType.MythicalChest, PlayerState.AddMythicalChests),
+            RewardType.NORMAL_CHEST => Chest(ChestType.NormalChest, ItemStock.AddNormalChests),
+            RewardType.EPIC_CHEST => Chest(ChestType.EpicChest, ItemStock.AddEpicChests),
+            RewardType.MYTHICAL_CHEST => Chest(ChestType.MythicalChest, ItemStock.AddMythicalChests),
             RewardType.TICKET_MINISHIP => new(
-                PlayerState.GetDroneTickets,
-                static (amount, source, token) => PlayerState.AddDroneTickets(amount, false, token, source)
+                ItemStock.GetDroneTickets,
+                static (amount, source, token) => ItemStock.AddDroneTickets(amount, false, token, source)
             ),
             RewardType.TICKET_MATRIX => ProtectedCounter(SaveKeys.MatrixFreeTurns),
             RewardType.SPIN => SavedCounter(GachaPopup.OwnTurnsKey),
-            RewardType.SPIN_EVENT_TICKET => Counted(PlayerState.GetSpinEventTickets, PlayerState.AddSpinEventTickets),
+            RewardType.SPIN_EVENT_TICKET => Counted(SpinCounters.GetSpinEventTickets, SpinCounters.AddSpinEventTickets),
             RewardType.COIN_EVENT => new(
-                PlayerState.GetEventCoins,
+                EventCounters.GetEventCoins,
                 static (amount, source, token) =>
-                    PlayerState.AddEventCoins(amount, source.ForEventCoins(), source, token)
+                    EventCounters.AddEventCoins(amount, source.ForEventCoins(), source, token)
             ),
-            RewardType.SUB_EVENT_COIN => Counted(PlayerState.GetEventStars, PlayerState.AddEventStars),
-            RewardType.EVENT_COIN_PVP => Counted(PlayerState.GetPvpEventCoins, PlayerState.AddPvpEventCoins),
-            RewardType.BOSS_MEDAL => Counted(PlayerState.GetBossMedals, PlayerState.AddBossMedals),
+            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetEventStars, EventCounters.AddEventStars),
+            RewardType.EVENT_COIN_PVP => Counted(MatchRecords.GetPvpEventCoins, MatchRecords.AddPvpEventCoins),
+            RewardType.BOSS_MEDAL => Counted(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
             RewardType.EASTER_EGG => new(
-                PlayerState.GetEasterEggs,
-                static (amount, source, token) => PlayerState.AddEasterEggs(amount, token, source)
+                EventCounters.GetEasterEggs,
+                static (amount, source, token) => EventCounters.AddEasterEggs(amount, token, source)
             ),
             RewardType.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
             RewardType.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
@@ -150,13 +146,10 @@ public static partial class Rewards
             ),
             RewardType.TECH_CORE => Counted(TechProgress.AvailableCores, TechProgress.GiveCores),
             RewardType.ENERGY => new(
-                PlayerState.GetEnergy,
-                static (amount, source, _) => PlayerState.AddOrSpendEnergy(amount, source.ForEnergy())
+                PlayerEnergy.GetEnergy,
+                static (amount, source, _) => PlayerEnergy.AddOrSpendEnergy(amount, source.ForEnergy())
             ),
-            RewardType.VIP_POINT => Counted(
-                static () => ProtectedData.Get(SaveKeys.VipPoints),
-                PlayerState.AddVipPoints
-            ),
+            RewardType.VIP_POINT => Counted(static () => ProtectedData.Get(SaveKeys.VipPoints), VipStatus.AddVipPoints),
             RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
             RewardType.PILOT_ITEM_RECHARGE => Counted(PilotManager.RechargeCount, PilotManager.AddRecharges),
             RewardType.HEXTECH_CHEST => new(
@@ -186,20 +179,20 @@ public static partial class Rewards
         (
             "NUM_SPACE",
             static ship =>
-                Counted(() => PlayerState.GetExtraShipStock(ship), amount => PlayerState.AddExtraShips(ship, amount))
+                Counted(() => HangarStock.GetExtraShipStock(ship), amount => HangarStock.AddExtraShips(ship, amount))
         ),
         ("UNLOCK_SPACE", Ship),
         (
             "EVOLVE_STONE_",
             static kind =>
                 new(
-                    () => PlayerState.GetEvolveStones(kind),
-                    (amount, source, token) => PlayerState.AddEvolveStones(kind, amount, token, source)
+                    () => EvolveStoneStock.GetEvolveStones(kind),
+                    (amount, source, token) => EvolveStoneStock.AddEvolveStones(kind, amount, token, source)
                 )
         ),
         (
             "SUPER_WING_",
-            static wing => Unlock(() => PlayerState.GetWingOwned(wing), (_, _) => PlayerState.UnlockWing(wing))
+            static wing => Unlock(() => HangarStock.GetWingOwned(wing), (_, _) => HangarStock.UnlockWing(wing))
         ),
         (
             "SKIN_SHIP_",
@@ -212,7 +205,7 @@ public static partial class Rewards
         (
             "TWIN_POWER_",
             static ship =>
-                Unlock(() => PlayerState.GetTwinPowerOwned(ship), (_, _) => PlayerState.SetTwinPowerOwned(ship, 1))
+                Unlock(() => HangarStock.GetTwinPowerOwned(ship), (_, _) => HangarStock.SetTwinPowerOwned(ship, 1))
         ),
         (
             "PILOT",
@@ -242,8 +235,8 @@ public static partial class Rewards
 
     static ItemAccess Costume(int ship, int costume) =>
         Unlock(
-            () => PlayerState.GetCostumeOwned(ship, costume),
-            (_, _) => PlayerState.SetCostumeOwned(ship, costume, 1)
+            () => HangarStock.GetCostumeOwned(ship, costume),
+            (_, _) => HangarStock.SetCostumeOwned(ship, costume, 1)
         );
 
     static ItemAccess CreateAccess(RewardType id)

@@ -42,11 +42,11 @@ public static partial class Rewards
         string key = Array.Find(CardKeysByWord, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardLevelsByWord, grade => name.Contains(grade.Word)).Level;
         return Unlock(
-            () => PlayerState.LevelOfCard(key) >= level ? 1 : 0,
+            () => TalentLevels.LevelOfCard(key) >= level ? 1 : 0,
             (_, _) =>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
-                PlayerState.ConvertCardsToTalents(true);
+                TalentLevels.ConvertCardsToTalents(true);
             }
         );
     }
@@ -58,8 +58,8 @@ public static partial class Rewards
         int drone = int.Parse(match.Groups[1].Value);
         int skin = int.Parse(match.Groups[2].Value);
         return Unlock(
-            () => PlayerState.GetDroneSkinOwned(drone, skin),
-            (source, token) => PlayerState.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
+            () => HangarStock.GetDroneSkinOwned(drone, skin),
+            (source, token) => HangarStock.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
         );
     }
 
@@ -72,18 +72,18 @@ public static partial class Rewards
             return null;
         TalentId talent = (TalentId)(id - RewardType.TALENT_SUPER);
         return new(
-            () => PlayerState.GetTalentLevel(talent),
+            () => TalentLevels.GetTalentLevel(talent),
             (amount, _, token) =>
             {
-                for (int level = 0; level < Math.Min(amount, PlayerState.MaxTalentLevel); level++)
-                    PlayerState.RaiseTalentLevel(talent, TalentSource.Spin, token);
+                for (int level = 0; level < Math.Min(amount, TalentLevels.MaxTalentLevel); level++)
+                    TalentLevels.RaiseTalentLevel(talent, TalentSource.Spin, token);
             }
         );
     }
 
     /// <summary>Expert items are granted in pieces.</summary>
     static ItemAccess? Expert(RewardType id) =>
-        PlayerState.ExpertItemOf(id) is var item and not ExpertItemId.NONE
+        ExpertDraws.ExpertItemOf(id) is var item and not ExpertItemId.NONE
             ? new(
                 () => MatrixItem.OfExpert(item).CollectedPieces,
                 (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token)
@@ -106,7 +106,7 @@ public static partial class Rewards
     internal static RewardType DrawIfRandom(RewardType id)
     {
         if (id == RewardType.RANDOM_EVOLVE_STONE)
-            return PlayerState.DrawRandomStone();
+            return EvolveStoneStock.DrawRandomStone();
         string? pattern = id switch
         {
             RewardType.RANDOM_PILOT => @"^PILOT\d+$",

@@ -23,7 +23,7 @@ public static partial class Rewards
         {
             // The first ships each use the stones with their own number.
             int kind = int.Parse(stoneNumber.Value);
-            return PlayerState.IsStoneUseful(kind) ? 0 : kind;
+            return EvolveStoneStock.IsStoneUseful(kind) ? 0 : kind;
         }
         return 0;
     }

@@ -76,9 +76,7 @@ public static class BattleGold
     public static int BossGoldFactorOfVip(int vip) => vip >= 4 ? 2 : 1;
 
     public static int TotalGoldForLevel(int level, int difficulty, int divisor, int vip) =>
-        AddPilotBonus(
-            GoldForLevel(level, difficulty, divisor) + GoldForCampaignBoss(level, difficulty, divisor, vip)
-        );
+        AddPilotBonus(GoldForLevel(level, difficulty, divisor) + GoldForCampaignBoss(level, difficulty, divisor, vip));
 
     static int BaseGoldOfWave(int wave) => wave <= 1 ? 5 : (GoldForLevel(wave - 1, 0, 100) + 10) / 2;
 

@@ -25,7 +25,7 @@ static class PaidEntry
 
     static readonly Dictionary<string, Action<int>> RefundsByKind = new()
     {
-        [Energy] = static energy => PlayerState.AddOrSpendEnergy(energy, EnergySource.GiftCode),
+        [Energy] = static energy => PlayerEnergy.AddOrSpendEnergy(energy, EnergySource.GiftCode),
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.ReturnReserved();
@@ -78,7 +78,7 @@ static class PaidEntry
     /// <summary>Records the energy of the pilots on board. Each of them pays as much as the player.</summary>
     public static void AddPilotEnergy(int energy)
     {
-        foreach (int pilot in PlayerState.PilotsAboard)
+        foreach (int pilot in PlayerEnergy.PilotsAboard)
             AddPayment(Pilot + pilot, energy);
     }
 

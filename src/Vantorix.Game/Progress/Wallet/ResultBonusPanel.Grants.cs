@@ -40,8 +40,8 @@ public partial class ResultBonusPanel
             rewards.BindingToken,
             TransactionSource.VideoReward
         );
-        PlayerState.SetCrystalBonusesToday(PlayerState.GetCrystalBonusesToday() + 1);
-        PlayerState.CountFreeRewardToday();
+        PlayDays.SetCrystalBonusesToday(PlayDays.GetCrystalBonusesToday() + 1);
+        FreeRewardCounters.CountFreeRewardToday();
         StartCooldown();
         SaveData.Save(false);
         RewardPopup.Instance.ShowCrystal(1);
@@ -58,10 +58,10 @@ public partial class ResultBonusPanel
 
     static void StartCooldownAfterClaim()
     {
-        PlayerState.CountFreeRewardToday();
+        FreeRewardCounters.CountFreeRewardToday();
         StartCooldown();
-        PlayerState.BonusOfferState = 2;
-        PlayerState.ResetIgnoredOffers();
+        GameSession.BonusOfferState = 2;
+        FreeRewardCounters.ResetIgnoredOffers();
         SaveData.Save(false);
     }
 
@@ -70,9 +70,9 @@ public partial class ResultBonusPanel
     /// </summary>
     public static void StartCooldown()
     {
-        int minutes = 1 + SaveData.GetInt(SaveKeys.BattleBonusesToday) + PlayerState.GetIgnoredOffers();
-        int seconds = Math.Min(60 * minutes, PlayerState.MaxSecondsBetweenGoldBonuses);
-        PlayerState.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
+        int minutes = 1 + SaveData.GetInt(SaveKeys.BattleBonusesToday) + FreeRewardCounters.GetIgnoredOffers();
+        int seconds = Math.Min(60 * minutes, OperatorSettings.MaxSecondsBetweenGoldBonuses);
+        Counters.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
     }
 
     /// <summary>Grants the gift for the last bonus of the day: a crystal, a drone ticket or an evolve stone.</summary>

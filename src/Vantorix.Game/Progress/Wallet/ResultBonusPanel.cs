@@ -83,7 +83,7 @@ public partial class ResultBonusPanel : Component
         if (isTooLittle || isTooMuch)
             return;
         DoubledGold = earned;
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         FreeRewards.GrantIfEnabled(GrantDoubledGold(), FreeRewardPlace.DoubleGold);
     }
 
@@ -100,7 +100,7 @@ public partial class ResultBonusPanel : Component
                 BattleManager.IsGoldDoubled ? earned / 2 : earned
             ),
             PlanetMode => BattleGold.RemovePilotBonus(earned),
-            DailyChallengeMode => PlayerState.ChallengeRewardGold,
+            DailyChallengeMode => GameSession.ChallengeRewardGold,
             _ => earned,
         };
 
@@ -123,7 +123,7 @@ public partial class ResultBonusPanel : Component
         int earned = BattleManager.EarnedGold;
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
-        if (BonusGold >= earned && PlayerState.SecondsPlayed < secondsBeforeOffer)
+        if (BonusGold >= earned && GameSession.SecondsPlayed < secondsBeforeOffer)
             return;
         if (earned >= MaxBonusGold)
             OfferBonus(countsIfIgnored: false);
@@ -132,7 +132,7 @@ public partial class ResultBonusPanel : Component
     }
 
     static bool IsOnCooldown =>
-        PlayerState.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        Counters.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
     void ShowDoubled()
@@ -154,7 +154,7 @@ public partial class ResultBonusPanel : Component
     void OfferWheelOrBonus(int level)
     {
         int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
-        int shown = PlayerState.GetResultWheelsShownToday();
+        int shown = SpinCounters.GetResultWheelsShownToday();
         bool canSpin =
             spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !BattleWheelPopup.IsOnCooldown;
         if (canSpin && level >= FirstLevelWithWheel && GameRandom.Range(0, 100) < WheelPercent)
@@ -168,7 +168,7 @@ public partial class ResultBonusPanel : Component
         if (
             canSpin
             && GameRandom.Range(0, 100) < CrystalWheelPercent
-            && PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay
+            && PlayDays.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay
         )
             ShouldShowWheel = ShouldShowCrystalWheel = true;
         else
@@ -181,11 +181,11 @@ public partial class ResultBonusPanel : Component
     {
         GoldBonus?.SetActive(true);
         if (countsIfIgnored)
-            PlayerState.BonusOfferState = 1;
+            GameSession.BonusOfferState = 1;
         if (BonusGold >= MaxBonusGold)
             BonusGold = MaxBonusGold;
         else
-            BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * PlayerState.GetIgnoredOffers());
+            BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * FreeRewardCounters.GetIgnoredOffers());
         SetText(BonusGoldText, Number(BonusGold));
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
@@ -235,7 +235,7 @@ public partial class ResultBonusPanel : Component
             return;
         isClaimed = true;
         SoundManager.PlayClick();
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         if (isFree)
         {
             FreeRewards.CountForQuests();
@@ -250,10 +250,10 @@ public partial class ResultBonusPanel : Component
     /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CountIgnoredOffer()
     {
-        if (PlayerState.BonusOfferState != 1 || BonusGold < BattleManager.EarnedGold)
+        if (GameSession.BonusOfferState != 1 || BonusGold < BattleManager.EarnedGold)
             return;
-        PlayerState.AddIgnoredOffers(1);
-        PlayerState.BonusOfferState = 0;
+        FreeRewardCounters.AddIgnoredOffers(1);
+        GameSession.BonusOfferState = 0;
     }
 
     public void OfferCrystalBonus() => ShouldShowWheel = ShouldShowCrystalWheel = true;

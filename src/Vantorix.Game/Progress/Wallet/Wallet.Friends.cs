@@ -100,9 +100,9 @@ public partial class Wallet
 
     bool IsNoticeBlocked =>
         HasChallenge
-        || PlayerState.GetFriendNoticesShown() == 0
+        || GameSettings.GetFriendNoticesShown() == 0
         || SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) != 0
-        || (ChatPopup.IsOpen && PlayerState.CanShowFriendNotices);
+        || (ChatPopup.IsOpen && GameSession.CanShowFriendNotices);
 
     public void ShowMessageNotice(ChatMessage message) =>
         ShowNoticeIfAllowed(FriendNoticeKind.Message, message.SenderName, message.SenderId, message.SenderAvatar);
@@ -126,8 +126,8 @@ public partial class Wallet
     {
         bool isBusy =
             HasChallenge
-            || !PlayerState.CanShowFriendNotices
-            || PlayerState.IsWheelPopupOpen
+            || !GameSession.CanShowFriendNotices
+            || GameSession.IsWheelPopupOpen
             || SaveData.GetInt(SaveKeys.AreMatchInvitationsMuted) != 0;
         if (isBusy)
         {

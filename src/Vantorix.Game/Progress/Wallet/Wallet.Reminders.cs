@@ -15,7 +15,7 @@ public partial class Wallet
 
     /// <summary>A kind of notification.</summary>
     /// <param name="Number">The end of the key that counts how often it was shown today.</param>
-    /// <param name="Clicked">Its index in <see cref="PlayerState.ClickedReminders"/>.</param>
+    /// <param name="Clicked">Its index in <see cref="GameSession.ClickedReminders"/>.</param>
     /// <param name="TimeKey">Stores when it was last shown.</param>
     /// <param name="Notice">Returns its object in the bar.</param>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
@@ -123,10 +123,10 @@ public partial class Wallet
     }
 
     /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
-    static bool IsNoticeAreaCovered => PopupManager.Instance.OpenPopups.Count > 0 || PlayerState.IsTutorialRunning;
+    static bool IsNoticeAreaCovered => PopupManager.Instance.OpenPopups.Count > 0 || GameSession.IsTutorialRunning;
 
     static bool ShouldShow(Reminder reminder) =>
-        PlayerState.ClickedReminders[reminder.Clicked] != 1
+        GameSession.ClickedReminders[reminder.Clicked] != 1
         && SecondsSince(reminder.TimeKey) >= SecondsBetweenSameReminder
         && SaveData.GetInt(SaveKeys.RemindersShownToday + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
@@ -137,8 +137,8 @@ public partial class Wallet
     {
         DateTime now = TrustedTime.Instance.Now;
         return ProtectedData.Get(SaveKeys.CampaignLevel) >= GachaPopup.UnlockLevel
-            && PlayerState.ReadTimestamp("TimeOfflineFree", now) <= now
-            && PlayerState.SecondsUntilFreeSpin <= 0;
+            && Counters.ReadTimestamp("TimeOfflineFree", now) <= now
+            && GameSession.SecondsUntilFreeSpin <= 0;
     }
 
     static void SlideIn(GameObject? notice, string sound = Sounds.DroneFlight)
@@ -191,7 +191,7 @@ public partial class Wallet
         reminder.Notice(this)?.SetActive(false);
         SaveData.SetFloat(reminder.TimeKey, 0);
         SaveData.SetInt(SaveKeys.RemindersShownToday + reminder.Number, 0);
-        PlayerState.ClickedReminders[reminder.Clicked] = 1;
+        GameSession.ClickedReminders[reminder.Clicked] = 1;
     }
 
     public void HideAllNotices()

@@ -138,7 +138,7 @@ public partial class Wallet
     public static void RefreshPendingChanges()
     {
         if (HasInstance)
-            Instance.PendingChangesText?.SetActive(PlayerState.GetPendingChangesShown() > 0);
+            Instance.PendingChangesText?.SetActive(GameSettings.GetPendingChangesShown() > 0);
     }
 
     void ShowTotals()
@@ -146,7 +146,7 @@ public partial class Wallet
         CountUp(GoldText, shownGold, Gold, value => shownGold = value);
         CountUp(CrystalsText, shownCrystals, Crystals, value => shownCrystals = value);
         if (EnergyText != null)
-            EnergyText.Value = $"{PlayerState.GetEnergy()}/{GameNumbers.MaxEnergy}";
+            EnergyText.Value = $"{PlayerEnergy.GetEnergy()}/{GameNumbers.MaxEnergy}";
     }
 
     static void CountUp(Text? text, float from, int to, Action<float> remember)
@@ -213,17 +213,17 @@ public partial class Wallet
             return false;
         SoundManager.PlayClick();
         bool isWheelOrChestBusy =
-            PlayerState.IsWheelPopupOpen
+            GameSession.IsWheelPopupOpen
             && HomeScreen.HasInstance
             && (HomeScreen.Instance.IsWheelTurning || HomeScreen.Instance.IsChestOpening);
         bool isPlayerBusy =
             MatchRankingScreen.IsRowGliding
-            || PlayerState.IsFrozenGiftOpen
-            || PlayerState.IsRetryOfferOpen
-            || PlayerState.IsRatingPopupOpen
-            || !PlayerState.CanOpenShop
+            || GameSession.IsFrozenGiftOpen
+            || GameSession.IsRetryOfferOpen
+            || GameSession.IsRatingPopupOpen
+            || !GameSession.CanOpenShop
             || isWheelOrChestBusy
-            || PlayerState.IsTutorialRunning;
+            || GameSession.IsTutorialRunning;
         return !isPlayerBusy;
     }
 
@@ -248,7 +248,7 @@ public partial class Wallet
                     is BattleManager.BattleState.Playing
                         or BattleManager.BattleState.Starting
                         or BattleManager.BattleState.WaitingForWin;
-            return PlayerState.IsBattlePaused || !isRunning;
+            return GameSession.IsBattlePaused || !isRunning;
         }
     }
 
@@ -269,7 +269,7 @@ public partial class Wallet
         isShownInBattle = isWanted;
         BarAnimator?.Play(isWanted ? ShowAnimation : HideAnimation);
         BattleScreen.Instance?.ShowQuestCounter(
-            !isStopped && PlayerState.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
+            !isStopped && GameSession.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
         );
     }
 }

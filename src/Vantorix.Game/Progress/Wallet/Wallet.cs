@@ -47,7 +47,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         AnalyticsManager.Instance.ReportGoldEarned(source, amount, match);
         AnalyticsManager.Instance.ReportCurrencyEarned("Golds", amount, match);
         if (source is not (GoldSource.Iap or GoldSource.VIPreward or GoldSource.VIPdailyreward))
-            PlayerState.AddGoldEarnedToday(amount);
+            PlayerSegments.AddGoldEarnedToday(amount);
     }
 
     /// <summary>A negative amount spends.</summary>
@@ -62,7 +62,13 @@ public partial class Wallet : SceneSingleton<Wallet>
         int before = ProtectedData.Get(SaveKeys.Gold);
         ChangeGold(amount);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogResourceChange(RewardType.GOLD, amount, before, bindingToken, transactionSource);
+            ProfileChangeLog.Instance.LogResourceChange(
+                RewardType.GOLD,
+                amount,
+                before,
+                bindingToken,
+                transactionSource
+            );
         RefreshSoon();
         AnalyticsManager.Instance.ReportGoldSpent(use, -amount);
         AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Golds", -amount);
@@ -111,7 +117,7 @@ public partial class Wallet : SceneSingleton<Wallet>
             if (save)
                 ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.ObtainCrystal);
             if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
-                PlayerState.AddCrystalEarnedToday(amount);
+                PlayerSegments.AddCrystalEarnedToday(amount);
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
         }
         if (source == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))

@@ -91,7 +91,7 @@ public static class ArenaRun
     {
         get
         {
-            int range = new CombatPowerCalculator().GetMatchRange(PlayerState.CombatPower, null);
+            int range = new CombatPowerCalculator().GetMatchRange(GameSession.CombatPower, null);
             int feeOfFirstRun = Math.Min((range + 1) / 2, MaxFee);
             return Math.Max(1, feeOfFirstRun - RunsToday);
         }

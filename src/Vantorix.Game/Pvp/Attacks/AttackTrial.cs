@@ -22,11 +22,11 @@ public sealed class AttackTrial : Component
     {
         if (!EvolveTrial.IsTrialBattle)
             return null;
-        int drone = PlayerState.TrialDrone;
+        int drone = GameSession.TrialDrone;
         if (drone > 0)
             return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.SkinOf(drone)));
-        int ship = PlayerState.TrialShip;
-        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
+        int ship = GameSession.TrialShip;
+        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, SkinCode.SkinOf(ship)));
     }
 
     static MatchAttack? AttackOf(int ship, int skill) =>

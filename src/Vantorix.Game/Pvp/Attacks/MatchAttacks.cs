@@ -119,7 +119,7 @@ public sealed class MatchAttacks : Component
         if (run.Drone != sender.Drone)
         {
             sender.Drone = run.Drone;
-            if (IsOpponent(match, seat) && PlayerState.CombatPower >= MinTargetCombatPower)
+            if (IsOpponent(match, seat) && GameSession.CombatPower >= MinTargetCombatPower)
                 QueueDrone(seat, OpponentDroneAttack.Decode(run.Drone), now);
         }
     }
@@ -171,7 +171,7 @@ public sealed class MatchAttacks : Component
     void ReceiveAttack(MatchSeat seat, double now)
     {
         MatchProgress run = seat.Run;
-        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || PlayerState.CombatPower < MinTargetCombatPower)
+        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || GameSession.CombatPower < MinTargetCombatPower)
             return;
         if (IsProtected(now) || TrapManager.TryAvoidTrap())
         {

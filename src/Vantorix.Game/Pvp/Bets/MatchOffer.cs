@@ -45,7 +45,7 @@ public sealed record MatchOffer(
         {
             if (IsScheduled && !SpecialMatchSchedule.HasServerAnswered)
                 return Localize("txt_cant_connect_host");
-            if (PlayerState.CombatPower < MinCombatPower)
+            if (GameSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", Number(MinCombatPower));
             return IsOpen?.Invoke() == false ? TextWithSuffix("_closed") : "";
         }

@@ -45,10 +45,10 @@ public static class SpecialMatchRules
         };
 
     public static bool HasSuperMatchesLeft(MatchKind kind) =>
-        PlayerState.GetSuperMatchesToday(CounterNumberOf(kind)) < SuperMatchesPerDay;
+        MatchRecords.GetSuperMatchesToday(CounterNumberOf(kind)) < SuperMatchesPerDay;
 
     public static string SuperMatchesTodayText(MatchKind kind) =>
-        $"{PlayerState.GetSuperMatchesToday(CounterNumberOf(kind))}/{SuperMatchesPerDay}";
+        $"{MatchRecords.GetSuperMatchesToday(CounterNumberOf(kind))}/{SuperMatchesPerDay}";
 
     /// <summary>
     /// Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see
@@ -56,9 +56,9 @@ public static class SpecialMatchRules
     /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
-        PlayerState.EquipForBattle(isPvp: true);
+        EquippedLooks.EquipForBattle(isPvp: true);
         if (terms.HasRandomShips)
-            PlayerState.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndexes(isMatch: true)]);
+            MatchRecords.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndexes(isMatch: true)]);
     }
 
     /// <summary>
@@ -69,8 +69,10 @@ public static class SpecialMatchRules
     {
         get
         {
-            int ship = PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : FavouriteShip.ShownInMatches;
-            return (ship, PlayerState.SkinOf(ship));
+            int ship = MatchRecords.IsRandomShipMatch()
+                ? MatchRecords.RandomShipIndex + 1
+                : FavouriteShip.ShownInMatches;
+            return (ship, SkinCode.SkinOf(ship));
         }
     }
 
@@ -79,22 +81,19 @@ public static class SpecialMatchRules
     {
         get
         {
-            int ship = PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : 1;
-            return EnemyHealthFloor.FirepowerOf(
-                PlayerState.SkinOf(ship),
-                PlayerState.GetTalentLevel(TalentId.POWER_UP)
-            );
+            int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShipIndex + 1 : 1;
+            return EnemyHealthFloor.FirepowerOf(SkinCode.SkinOf(ship), TalentLevels.GetTalentLevel(TalentId.POWER_UP));
         }
     }
 
     /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
     public static void ApplyToBattle(MatchTerms terms)
     {
-        PlayerState.EquipForBattle(isPvp: true);
+        EquippedLooks.EquipForBattle(isPvp: true);
         if (!terms.HasFullStrengthShips)
             return;
-        PlayerState.IsSuperLeagueMatch = true;
-        PlayerState.TakeOffAllSkins();
+        GameSession.IsSuperLeagueMatch = true;
+        EquippedLooks.TakeOffAllSkins();
     }
 
     /// <summary>
@@ -103,14 +102,14 @@ public static class SpecialMatchRules
     public static void CountStartedMatch(MatchTerms terms)
     {
         if (terms.HasFullStrengthShips)
-            PlayerState.CountSuperMatch(CounterNumberOf(terms.Kind));
+            MatchRecords.CountSuperMatch(CounterNumberOf(terms.Kind));
     }
 
     /// <summary>Resets everything, so that the next battle is not affected.</summary>
     public static void Reset()
     {
-        PlayerState.ClearRandomShip();
-        PlayerState.IsSuperLeagueMatch = false;
-        PlayerState.EquipForBattle(isPvp: false);
+        MatchRecords.ClearRandomShip();
+        GameSession.IsSuperLeagueMatch = false;
+        EquippedLooks.EquipForBattle(isPvp: false);
     }
 }

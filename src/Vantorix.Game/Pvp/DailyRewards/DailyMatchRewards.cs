@@ -45,7 +45,7 @@ public static class DailyMatchRewards
         get
         {
             BeginDay();
-            return PlayerState.GetPvpPointsToday();
+            return MatchRecords.GetPvpPointsToday();
         }
     }
 
@@ -60,7 +60,7 @@ public static class DailyMatchRewards
 
     /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
     public static int HighestUnlockedStep =>
-        Array.FindLastIndex(Steps, static step => PlayerState.CombatPower >= step.MinCombatPower);
+        Array.FindLastIndex(Steps, static step => GameSession.CombatPower >= step.MinCombatPower);
 
     /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
     public static Prize[] PrizesOf(int step)
@@ -68,14 +68,14 @@ public static class DailyMatchRewards
         List<Prize> prizes = [Steps[step].Prize];
         if (step == GiftBoxStep && GiftBoxes.IsRunning)
             prizes.Add(new(RewardType.EASTER_EGG, 1));
-        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
             prizes.Add(new(RewardType.EVENT_COIN_PVP, Steps[step].Coins));
         return [.. prizes];
     }
 
-    public static bool IsUnlocked(int step) => PlayerState.CombatPower >= Steps[step].MinCombatPower;
+    public static bool IsUnlocked(int step) => GameSession.CombatPower >= Steps[step].MinCombatPower;
 
-    public static bool IsClaimed(int step) => PlayerState.GetDailyPvpRewardClaimed(step) == 1;
+    public static bool IsClaimed(int step) => MatchRecords.GetDailyPvpRewardClaimed(step) == 1;
 
     public static bool CanClaim(int step) => Points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
 
@@ -94,11 +94,11 @@ public static class DailyMatchRewards
             UnclaimedRewards.Add(ClaimFirstMatchTicket());
         }
         ProtectedData.Set(DayKey, Day);
-        PlayerState.ResetPvpPointsToday();
-        PlayerState.SetFirstMatchTodayPlayed(0);
-        PlayerState.SetFirstMatchRewardClaimed(0);
+        MatchRecords.ResetPvpPointsToday();
+        MatchRecords.SetFirstMatchTodayPlayed(0);
+        MatchRecords.SetFirstMatchRewardClaimed(0);
         for (int step = 0; step < Steps.Length; step++)
-            PlayerState.SetDailyPvpRewardClaimed(step, 0);
+            MatchRecords.SetDailyPvpRewardClaimed(step, 0);
     }
 
     /// <summary>Pays the unclaimed rewards of all steps that the player has reached.</summary>
@@ -111,7 +111,7 @@ public static class DailyMatchRewards
         {
             if (
                 Steps[step].Points > pointsLeft
-                && PlayerState.GetPvpPointsToday() >= Steps[step].Points
+                && MatchRecords.GetPvpPointsToday() >= Steps[step].Points
                 && IsUnlocked(step)
                 && !IsClaimed(step)
             )
@@ -126,18 +126,18 @@ public static class DailyMatchRewards
     public static void AddPoints(int points)
     {
         BeginDay();
-        PlayerState.SetFirstMatchTodayPlayed(1);
+        MatchRecords.SetFirstMatchTodayPlayed(1);
         if (points < 0)
-            PayReachedSteps(PlayerState.GetPvpPointsToday() + points);
-        PlayerState.AddPvpPointsToday(points);
+            PayReachedSteps(MatchRecords.GetPvpPointsToday() + points);
+        MatchRecords.AddPvpPointsToday(points);
     }
 
     /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
     public static RewardList? ClaimFirstMatchTicket()
     {
-        if (PlayerState.GetFirstMatchTodayPlayed() == 0 || PlayerState.GetFirstMatchRewardClaimed() == 1)
+        if (MatchRecords.GetFirstMatchTodayPlayed() == 0 || MatchRecords.GetFirstMatchRewardClaimed() == 1)
             return null;
-        PlayerState.SetFirstMatchRewardClaimed(1);
+        MatchRecords.SetFirstMatchRewardClaimed(1);
         return new RewardList().Grant(RewardType.TICKET_MATRIX, 1, TransactionSource.TodayPvP);
     }
 
@@ -145,12 +145,12 @@ public static class DailyMatchRewards
 
     static RewardList PayStep(int step)
     {
-        PlayerState.SetDailyPvpRewardClaimed(step, 1);
+        MatchRecords.SetDailyPvpRewardClaimed(step, 1);
         Prize prize = Steps[step].Prize;
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
         if (step == GiftBoxStep)
             GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
-        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
             rewards.Grant(RewardType.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyMatchReward(step, rewards.BindingToken);

@@ -24,8 +24,8 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         Refresh();
         RankText.Value = "";
         NextRivalText.Value = "";
-        CombatPowerText.Value = Number(PlayerState.CombatPower);
-        bool isFirstMatchOpen = PlayerState.GetFirstMatchTodayPlayed() == 0;
+        CombatPowerText.Value = Number(GameSession.CombatPower);
+        bool isFirstMatchOpen = MatchRecords.GetFirstMatchTodayPlayed() == 0;
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
             RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);

@@ -30,16 +30,16 @@ static class MatchEvent
     [
         new(
             "txt_online_pvp1vs1",
-            PlayerState.GetDefeatedIn1vs1,
-            PlayerState.AddDefeatedIn1vs1,
+            MatchRecords.GetDefeatedIn1vs1,
+            MatchRecords.AddDefeatedIn1vs1,
             [5, 10, 15, 20, 30, 40]
         ),
-        new("match_teams", PlayerState.GetDefeatedIn2vs2, PlayerState.AddDefeatedIn2vs2, EasyTargets),
-        new("txt_online_pvp1vs3", PlayerState.GetDefeatedIn1vs3, PlayerState.AddDefeatedIn1vs3, EasyTargets),
+        new("match_teams", MatchRecords.GetDefeatedIn2vs2, MatchRecords.AddDefeatedIn2vs2, EasyTargets),
+        new("txt_online_pvp1vs3", MatchRecords.GetDefeatedIn1vs3, MatchRecords.AddDefeatedIn1vs3, EasyTargets),
         new(
             "survival_title",
-            PlayerState.GetDefeatedInSurvival,
-            PlayerState.AddDefeatedInSurvival,
+            MatchRecords.GetDefeatedInSurvival,
+            MatchRecords.AddDefeatedInSurvival,
             [50, 100, 150, 200, 300, 400]
         ),
     ];
@@ -66,9 +66,9 @@ static class MatchEvent
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
+    public static bool IsRunning => EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
 
-    public static int Coins => PlayerState.GetPvpEventCoins();
+    public static int Coins => MatchRecords.GetPvpEventCoins();
 
     /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchFormat form, int opponents)
@@ -90,7 +90,7 @@ static class MatchEvent
 
     public static int CoinsOf(int quest) => CoinsByQuest[quest];
 
-    public static bool IsClaimed(int mode, int quest) => PlayerState.GetPvpEventRewardClaimed(mode, quest) == 1;
+    public static bool IsClaimed(int mode, int quest) => MatchRecords.GetPvpEventRewardClaimed(mode, quest) == 1;
 
     public static bool CanClaim(int mode, int quest) =>
         Modes[mode].BeatenOpponents() >= Modes[mode].QuestTargets[quest] && !IsClaimed(mode, quest);
@@ -120,11 +120,11 @@ static class MatchEvent
     {
         if (!CanClaim(mode, quest))
             return null;
-        PlayerState.SetPvpEventRewardClaimed(mode, quest, 1);
+        MatchRecords.SetPvpEventRewardClaimed(mode, quest, 1);
         return new RewardList().Grant(RewardType.EVENT_COIN_PVP, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 
-    public static int BoughtCount(int offer) => PlayerState.GetPvpEventExchanges(offer + 1);
+    public static int BoughtCount(int offer) => MatchRecords.GetPvpEventExchanges(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
@@ -137,17 +137,17 @@ static class MatchEvent
     {
         if (!CanBuy(offer))
             return null;
-        PlayerState.AddPvpEventCoins(-Offers[offer].Cost);
-        PlayerState.CountPvpEventExchange(offer + 1);
+        MatchRecords.AddPvpEventCoins(-Offers[offer].Cost);
+        MatchRecords.CountPvpEventExchange(offer + 1);
         Prize good = Offers[offer].Good();
-        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? PlayerState.DrawRandomStone() : good.Id;
+        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? EvolveStoneStock.DrawRandomStone() : good.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);
         return rewards;
     }
 
-    public static int FreeRewardsLeft => Math.Max(0, FreeRewardsPerDay - PlayerState.GetPvpEventFreeRewards());
+    public static int FreeRewardsLeft => Math.Max(0, FreeRewardsPerDay - MatchRecords.GetPvpEventFreeRewards());
 
     /// <summary>
     /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
@@ -157,7 +157,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = PlayerState.ReadTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now) - Now;
+            TimeSpan left = Counters.ReadTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenFreeRewards;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -177,8 +177,8 @@ static class MatchEvent
         yield return null;
         if (!CanTakeFreeReward)
             yield break;
-        PlayerState.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
-        PlayerState.AddPvpEventFreeRewards(1);
+        Counters.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
+        MatchRecords.AddPvpEventFreeRewards(1);
         RewardList rewards = new();
         foreach (Prize prize in FreeRewardPrizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.MiniEventPvP);

@@ -129,7 +129,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         string code = RoomCodes.CreateCode(terms);
         bool isSent = publicChat!.TrySend(
             MatchInviteMessage.MessageFor(code),
-            new(HomeEntries.NextCampaignLevel, PlayerState.CombatPower)
+            new(HomeEntries.NextCampaignLevel, GameSession.CombatPower)
         );
         if (isSent)
             Hide(() => MatchFlow.OpenRoom(terms with { RoomCode = code }));

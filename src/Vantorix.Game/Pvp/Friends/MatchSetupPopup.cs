@@ -70,7 +70,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     }
 
     static bool IsFormLocked(int form) =>
-        form > 0 && (!MatchGate.HasPlayed || PlayerState.CombatPower < MinPowerForFour);
+        form > 0 && (!MatchGate.HasPlayed || GameSession.CombatPower < MinPowerForFour);
 
     void Choose(int form, bool isFriend)
     {

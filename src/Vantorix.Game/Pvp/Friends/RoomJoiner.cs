@@ -58,7 +58,7 @@ public static class RoomJoiner
     /// </summary>
     internal static string RefusalReasonFor(MatchTerms terms, MatchCard? host)
     {
-        int power = PlayerState.CombatPower;
+        int power = GameSession.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
         bool needsPower = terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 };

@@ -64,7 +64,7 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
         {
             if (NeedsFirstMatch && !MatchGate.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
-            if (PlayerState.CombatPower < MinCombatPower)
+            if (GameSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", Number(MinCombatPower));
             return "";
         }

@@ -44,7 +44,7 @@ public static class MatchGate
 
     static bool CheckCanPlay()
     {
-        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.PvpEnergyCost))
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.PvpEnergyCost))
         {
             EnergyOfferPopup.Show();
             return false;

@@ -55,9 +55,9 @@ public sealed class MatchHub : Component
         RequestSeason();
         CallRepeatedly(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
-        if (PlayerState.ShouldOpenSurvival)
+        if (GameSession.ShouldOpenSurvival)
             MatchEntries.Survival.OpenIfAllowed();
-        PlayerState.ShouldOpenSurvival = false;
+        GameSession.ShouldOpenSurvival = false;
     }
 
     void CreateButtons()

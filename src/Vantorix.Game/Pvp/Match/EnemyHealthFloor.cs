@@ -25,7 +25,7 @@ public sealed class EnemyHealthFloor
     public EnemyHealthFloor(int ownFirepower, int[] rivalFirepowers, int league)
     {
         // In the super league all players have the same ships, so the minimum is the same for all.
-        if (PlayerState.IsSuperLeagueMatch)
+        if (GameSession.IsSuperLeagueMatch)
         {
             minHealth = (int)HealthByLeague[^1];
             return;

@@ -39,8 +39,7 @@ public sealed class ReadSpecialMatchesBehaviour : RequestBehaviour<ReadMatchSett
         );
 }
 
-public sealed class ReportMatchPointsBehaviour
-    : RequestBehaviour<ReportMatchPointsRequest, ReportMatchPointsResponse>
+public sealed class ReportMatchPointsBehaviour : RequestBehaviour<ReportMatchPointsRequest, ReportMatchPointsResponse>
 {
     public void ReportPoints(int points, Action<bool>? done = null, string matchId = "", int change = 0) =>
         SendRequest(
@@ -48,7 +47,7 @@ public sealed class ReportMatchPointsBehaviour
             {
                 MatchId = matchId,
                 PointChange = change,
-                Season = PlayerState.GetJoinedSeason(),
+                Season = MatchRecords.GetJoinedSeason(),
                 LocalDay = DailyMatchRewards.Day,
                 Score = new()
                 {
@@ -115,8 +114,7 @@ public sealed class ClaimSeasonBehaviour : RequestBehaviour<ClaimSeasonRequest, 
         SendRequest(new() { ClaimId = claimId }, done, timeout: 10);
 }
 
-public sealed class ReadSeasonHistoryBehaviour
-    : RequestBehaviour<ReadSeasonHistoryRequest, ReadSeasonHistoryResponse>
+public sealed class ReadSeasonHistoryBehaviour : RequestBehaviour<ReadSeasonHistoryRequest, ReadSeasonHistoryResponse>
 {
     public void ReadOwn(Action<ReadSeasonHistoryResponse?> done) => ReadOfPlayer("", done);
 

@@ -17,11 +17,11 @@ public partial class MatchDifficulty : Component
     /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players
     /// have the same ships there.
     /// </summary>
-    public static int PowerRange() => PowerRange(PlayerState.CombatPower);
+    public static int PowerRange() => PowerRange(GameSession.CombatPower);
 
     public static int PowerRange(int power) =>
-        PlayerState.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
+        GameSession.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>Returns the equipped skin of a ship.</summary>
-    public static int SkinOfShip(int shipIndex) => PlayerState.SkinOf(shipIndex + 1);
+    public static int SkinOfShip(int shipIndex) => SkinCode.SkinOf(shipIndex + 1);
 }

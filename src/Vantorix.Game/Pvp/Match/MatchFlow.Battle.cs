@@ -33,7 +33,7 @@ public sealed partial class MatchFlow
         if (!isPreparing || !isChosen || hasLevel)
             return;
         MatchLevelGenerator.Instance.CreateWaves(
-            (CombatPowerRange)PowerRangeOf(PlayerState.CombatPower),
+            (CombatPowerRange)PowerRangeOf(GameSession.CombatPower),
             isSurvival: false
         );
         link.ChangeRoom(MatchWaves.Key, new MatchWaves(State.Id, MatchLevelGenerator.Instance.Waves));
@@ -78,7 +78,7 @@ public sealed partial class MatchFlow
     internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> powers)
     {
         bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
-        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(PlayerState.CombatPower);
+        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(GameSession.CombatPower);
         double averageLeague = powers.Average(static power => PowerRangeOf(power) - 1);
         MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
@@ -90,7 +90,7 @@ public sealed partial class MatchFlow
             State.Id,
             ServerLink.Address,
             TrustedTime.Instance.UtcNow,
-            PlayerState.PvpEnergyCost,
+            PlayerEnergy.PvpEnergyCost,
             BetWinnings.CurrencyOf(terms),
             terms.Stake,
             BetWinnings.PrizeOf(terms),

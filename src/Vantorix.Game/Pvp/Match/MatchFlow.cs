@@ -147,21 +147,21 @@ public sealed partial class MatchFlow : Component
             Avatars.OwnAvatar,
             GameState.OwnProfile.CountryCode ?? "",
             ProtectedData.Get(SaveKeys.CampaignLevel),
-            PlayerState.CombatPower,
+            GameSession.CombatPower,
             ProtectedData.Get(SaveKeys.PvpPoints),
             SpecialMatchRules.ShownShip.Ship,
             SpecialMatchRules.ShownShip.Skin,
             Inventory.GetProfileLevel(),
-            PlayerState.GetSeasonWinPercent(),
+            MatchRecords.GetSeasonWinPercent(),
             WinnerHandicap.WinPoints,
             OwnClan.Name,
             ProtectedData.Get(SaveKeys.VipLevel),
             PilotManager.GetCaptain(),
-            PlayerState.GetLastSeasonTitle(),
+            MatchRecords.GetLastSeasonTitle(),
             ArenaRun.Hearts,
             SpecialMatchRules.StartFirepower,
             Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
-            PlayerState.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
+            HangarStock.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
             OwnClan.Emblem
         );
 
@@ -186,7 +186,7 @@ public sealed partial class MatchFlow : Component
         }
         State = received;
         Terms = ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
-        PlayerState.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
+        GameSession.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
         bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
         MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
         UpdateSeats();

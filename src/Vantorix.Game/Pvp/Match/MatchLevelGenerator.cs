@@ -287,9 +287,9 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     static int BossHealthRowOf(int row)
     {
         // In the super league, all players have the same ships.
-        if (PlayerState.IsSuperLeagueMatch)
+        if (GameSession.IsSuperLeagueMatch)
             return row;
-        return PlayerState.CombatPower switch
+        return GameSession.CombatPower switch
         {
             >= StrongestPlayerPower => BossHealthByPower.Length - 1,
             >= StrongPlayerPower => BossHealthByPower.Length - 2,

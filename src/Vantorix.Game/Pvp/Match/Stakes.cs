@@ -74,9 +74,9 @@ public static class Stakes
     {
         if (FindOpenStake(stake.MatchId) != null)
             return true;
-        if (!PlayerState.TryStakeEnergy(stake.Energy, hasPilots: stake.Race == null))
+        if (!PlayerEnergy.TryStakeEnergy(stake.Energy, hasPilots: stake.Race == null))
             return false;
-        stake = stake with { Pilots = PlayerState.PilotsAboard };
+        stake = stake with { Pilots = PlayerEnergy.PilotsAboard };
         if (stake.Bet > 0 && !Rewards.TryPay(stake.Currency, stake.Bet, TransactionSource.PvPBet, stake.MatchId))
         {
             RefundEnergy(stake);
@@ -130,7 +130,7 @@ public static class Stakes
         }
         else
         {
-            PlayerState.CountSpentEnergy(stake.Energy);
+            PlayerEnergy.CountSpentEnergy(stake.Energy);
         }
         if (stake.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.ApplyResult(outcome);

@@ -21,9 +21,9 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
     static TimeSpan TimeLeftOf(string endKey, bool isForWins)
     {
-        bool isRunning = PlayerState.GetActivePvpBooster(isForWins) != 0;
+        bool isRunning = OfferCounters.GetActivePvpBooster(isForWins) != 0;
         DateTime now = TrustedTime.Instance.Now;
-        return isRunning ? PlayerState.ReadTimestamp(endKey, now) - now : TimeSpan.Zero;
+        return isRunning ? Counters.ReadTimestamp(endKey, now) - now : TimeSpan.Zero;
     }
 
     /// <summary>Returns how long both boosts will still run together.</summary>

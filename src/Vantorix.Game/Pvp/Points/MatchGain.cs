@@ -74,14 +74,14 @@ public sealed record MatchGain(
         CountForQuests(worth, isWon, gold);
         ReportResult(worth, isWon, matchId);
         PointReports.AddReport(matchId, pointsAfter - pointsBefore);
-        return new(worth, isWon, pointsBefore, pointsAfter, PlayerState.GetWinStreak(), gold, prizes, eventCoins);
+        return new(worth, isWon, pointsBefore, pointsAfter, MatchRecords.GetWinStreak(), gold, prizes, eventCoins);
     }
 
     static void CountMatch(MatchWorth worth, bool isWon)
     {
         MatchGate.MarkPlayed();
         MatchFormat format = MatchFormat.ForKind(worth.Kind);
-        PlayerState.CountMatch(format, isWon);
+        MatchRecords.CountMatch(format, isWon);
         if (isWon)
             MatchEvent.CountWin(format, worth.IsByCode ? 0 : worth.RivalIds.Length);
         if (worth.RivalIds.Length == 1)
@@ -103,9 +103,9 @@ public sealed record MatchGain(
     {
         bool countsForStreak = worth.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
         if (!isWon)
-            PlayerState.ResetWinStreak();
+            MatchRecords.ResetWinStreak();
         else if (countsForStreak)
-            PlayerState.ExtendWinStreak();
+            MatchRecords.ExtendWinStreak();
     }
 
     /// <summary>

@@ -86,10 +86,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        PlayerState.HasDoubleWinPoints = PlayerState.GetActivePvpBooster(true) == 1;
-        int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + PlayerState.GetWinStreak()) / 2);
+        GameSession.HasDoubleWinPoints = OfferCounters.GetActivePvpBooster(true) == 1;
+        int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + MatchRecords.GetWinStreak()) / 2);
         bonus = fullBonus / (RecentMatchCountAgainst(opponentId) + 1);
-        return (PlayerState.HasDoubleWinPoints ? 2 * points : points) + bonus;
+        return (GameSession.HasDoubleWinPoints ? 2 * points : points) + bonus;
     }
 
     /// <summary>
@@ -100,8 +100,8 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        PlayerState.HasLossProtection = PlayerState.GetActivePvpBooster(false) == 2;
-        return PlayerState.HasLossProtection ? 0 : Math.Max(0, points);
+        GameSession.HasLossProtection = OfferCounters.GetActivePvpBooster(false) == 2;
+        return GameSession.HasLossProtection ? 0 : Math.Max(0, points);
     }
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>

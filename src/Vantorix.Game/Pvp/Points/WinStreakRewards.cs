@@ -22,17 +22,19 @@ public static class WinStreakRewards
     ];
 
     /// <summary>The next unclaimed step; null if all are claimed.</summary>
-    public static Step? NextStep => Steps.ElementAtOrDefault(PlayerState.GetWinStreakRewardStep());
+    public static Step? NextStep => Steps.ElementAtOrDefault(MatchRecords.GetWinStreakRewardStep());
 
     /// <summary>Grants and returns all rewards that the current streak has earned.</summary>
     public static Prize[] Claim(string matchId)
     {
         List<Prize> claimed = [];
-        while (NextStep is { } step && PlayerState.GetWinStreak() >= step.Wins && PlayerState.CombatPower >= step.Power)
+        while (
+            NextStep is { } step && MatchRecords.GetWinStreak() >= step.Wins && GameSession.CombatPower >= step.Power
+        )
         {
-            int stepIndex = PlayerState.GetWinStreakRewardStep();
-            PlayerState.SetWinStreakRewardClaimed(stepIndex, 1);
-            PlayerState.AdvanceWinStreakRewardStep();
+            int stepIndex = MatchRecords.GetWinStreakRewardStep();
+            MatchRecords.SetWinStreakRewardClaimed(stepIndex, 1);
+            MatchRecords.AdvanceWinStreakRewardStep();
             Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, matchId);
             if (ProfileChangeLog.IsEnabled)
                 ProfileChangeLog.Instance.LogWinStreakReward(stepIndex, matchId);

@@ -13,7 +13,7 @@ public sealed class WinStreakResultPanel : Component
         if (MatchFlow.Current?.Gain is not { } gain)
             return;
         bool hasReward = gain.Prizes.Length > 0;
-        int nextStep = PlayerState.GetWinStreakRewardStep();
+        int nextStep = MatchRecords.GetWinStreakRewardStep();
         int shownStep = hasReward ? nextStep - 1 : nextStep;
         WinStreakRewards.Step step = WinStreakRewards.Steps[
             Math.Clamp(shownStep, 0, WinStreakRewards.Steps.Length - 1)
@@ -26,7 +26,7 @@ public sealed class WinStreakResultPanel : Component
         }
         if (hasReward)
             PrizeStateText.Value = Localize("match_streak_won");
-        else if (PlayerState.CombatPower < step.Power)
+        else if (GameSession.CombatPower < step.Power)
             PrizeStateText.Value = Localize("match_needs_power", Number(step.Power));
         else
             PrizeStateText.Value = "";

@@ -133,14 +133,14 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// </summary>
     void ShowWorth(MatchWorth worth)
     {
-        bool isProtected = !worth.IsByCode && PlayerState.HasLossProtection;
+        bool isProtected = !worth.IsByCode && GameSession.HasLossProtection;
         string bonus = worth.WinBonus > 0 ? $" (+{Number(worth.WinBonus)})" : "";
         int winWithoutBonus = Math.Max(0, worth.PointsForWin - worth.WinBonus);
         WinPointsText.Value =
             worth.PointsForWin > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
         int loss = Math.Min(worth.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
         DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
-        WinBoostBadge.SetActive(worth.PointsForWin > 0 && PlayerState.HasDoubleWinPoints);
+        WinBoostBadge.SetActive(worth.PointsForWin > 0 && GameSession.HasDoubleWinPoints);
         DefeatBoostBadge.SetActive(isProtected);
     }
 

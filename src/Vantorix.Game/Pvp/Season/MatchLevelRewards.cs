@@ -78,7 +78,7 @@ public static class MatchLevelRewards
 
     public static int UnlockDayOf(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
 
-    public static bool IsSeasonalClaimed(int level) => PlayerState.GetSeasonRewardClaimed(level) == 1;
+    public static bool IsSeasonalClaimed(int level) => MatchRecords.GetSeasonRewardClaimed(level) == 1;
 
     public static bool CanClaimSeasonal(int level) =>
         MatchSeasons.IsRunning
@@ -98,7 +98,7 @@ public static class MatchLevelRewards
         // If the player had the wing already, crystals have replaced it.
         bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
         if (isNew && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
-            PlayerState.SetEquippedWing(SuperWing.Zorvane);
+            EquippedLooks.SetEquippedWing(SuperWing.Zorvane);
         return rewards;
     }
 
@@ -146,7 +146,7 @@ public static class MatchLevelRewards
 
     static void GrantSeasonal(int level, RewardList rewards)
     {
-        PlayerState.SetSeasonRewardClaimed(level, 1);
+        MatchRecords.SetSeasonRewardClaimed(level, 1);
         (RewardType id, int firstStone) = SeasonalRewards[level - 1];
         if (firstStone > 0)
         {
@@ -180,6 +180,6 @@ public static class MatchLevelRewards
     internal static void BeginSeason()
     {
         for (int level = 1; level <= LevelCount; level++)
-            PlayerState.SetSeasonRewardClaimed(level, 0);
+            MatchRecords.SetSeasonRewardClaimed(level, 0);
     }
 }

@@ -97,9 +97,9 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         shownDay = MatchSeasons.DayOfSeason;
         wasSeasonRunning = MatchSeasons.IsRunning;
         SeasonText.Value = Localize("txt_season", Math.Max(1, shownSeason));
-        MatchCountText.Value = Localize("season_matches", Number(PlayerState.GetSeasonMatches()));
-        WinRateText.Value = Localize("season_wins", PlayerState.GetSeasonWinPercent());
-        WinStreakText.Value = Localize("season_streak", PlayerState.GetWinStreak());
+        MatchCountText.Value = Localize("season_matches", Number(MatchRecords.GetSeasonMatches()));
+        WinRateText.Value = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
+        WinStreakText.Value = Localize("season_streak", MatchRecords.GetWinStreak());
         ShowEndReward();
         DayText.Value = MatchSeasons.IsRunning
             ? Localize("seven_today", MatchSeasons.DayOfSeason + 1, MatchSeasons.LengthInDays)
@@ -113,7 +113,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         ShowPastSeasons([
             .. Enumerable
                 .Range(0, MatchSeasons.PastSeasonCount)
-                .Select(static index => (PlayerState.GetPastSeasonPoints(index), MatchSeasons.PastSeasonAt(index))),
+                .Select(static index => (MatchRecords.GetPastSeasonPoints(index), MatchSeasons.PastSeasonAt(index))),
         ]);
     }
 

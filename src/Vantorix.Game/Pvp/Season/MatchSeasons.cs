@@ -20,9 +20,9 @@ public static class MatchSeasons
 
     static readonly ResponseOrder Order = new();
 
-    public static int CurrentSeason => PlayerState.GetJoinedSeason();
+    public static int CurrentSeason => MatchRecords.GetJoinedSeason();
 
-    static DateTime End => PlayerState.ReadTimestamp(EndKey, DateTime.UnixEpoch);
+    static DateTime End => Counters.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
     /// <summary>Time until the season ends; zero if it has ended.</summary>
     public static TimeSpan TimeLeft
@@ -128,8 +128,8 @@ public static class MatchSeasons
             MatchLevelRewards.BeginSeason();
         }
         if (isFirst || isNext)
-            PlayerState.SetJoinedSeason(season);
-        PlayerState.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
+            MatchRecords.SetJoinedSeason(season);
+        Counters.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
         SaveData.Save(false);
     }
 
@@ -185,10 +185,10 @@ public static class MatchSeasons
         AddToHistory(season, reply.OldPoints);
         AchievementManager.ClaimStepsBeforePointLoss(reply.NewPoints);
         ProtectedData.Set(SaveKeys.PvpPoints, reply.NewPoints);
-        PlayerState.SetSeasonMatches(0);
-        PlayerState.SetSeasonWins(0);
-        PlayerState.ResetWinStreak();
-        PlayerState.SetJoinedSeason(reply.RunningSeason);
+        MatchRecords.SetSeasonMatches(0);
+        MatchRecords.SetSeasonWins(0);
+        MatchRecords.ResetWinStreak();
+        MatchRecords.SetJoinedSeason(reply.RunningSeason);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchSeasonReward(awards.LevelIndex, rewards.BindingToken);
         SaveData.Save(false);
@@ -200,10 +200,10 @@ public static class MatchSeasons
     {
         for (int i = MaxPastSeasons - 1; i > 0; i--)
         {
-            PlayerState.SetPastSeasonPoints(i, PlayerState.GetPastSeasonPoints(i - 1));
+            MatchRecords.SetPastSeasonPoints(i, MatchRecords.GetPastSeasonPoints(i - 1));
             ProtectedData.Set(PastSeasonKey + i, ProtectedData.Get(PastSeasonKey + (i - 1)));
         }
-        PlayerState.SetPastSeasonPoints(0, points);
+        MatchRecords.SetPastSeasonPoints(0, points);
         ProtectedData.Set(PastSeasonKey + 0, season);
         ProtectedData.Set(PastCountKey, Math.Min(MaxPastSeasons, PastSeasonCount + 1));
     }

@@ -30,13 +30,13 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
     {
         this.season = season;
         awards = new(season, points);
-        PlayerState.CanOpenShop = false;
+        GameSession.CanOpenShop = false;
         TitleText.Value = Localize("season_over", season);
         PointsText.Value = Localize("match_points", Number(points));
         EarnedTitleText.Value = MatchSeasons.TitleOf(points);
-        int matchCount = PlayerState.GetSeasonMatches();
+        int matchCount = MatchRecords.GetSeasonMatches();
         string matches = Localize("season_matches", Number(matchCount));
-        string wins = Localize("season_wins", PlayerState.GetSeasonWinPercent());
+        string wins = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
         MatchCountText.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
         TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.PrizeOf(season).Info.Name : "";
         NextSeasonPointsText.Value = Localize("season_half", Number(points / 2));
@@ -112,5 +112,5 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
         );
     }
 
-    protected override void OnDestroy() => PlayerState.CanOpenShop = true;
+    protected override void OnDestroy() => GameSession.CanOpenShop = true;
 }

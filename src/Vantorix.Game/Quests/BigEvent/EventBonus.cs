@@ -8,9 +8,9 @@ public static class EventBonus
     /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
-        if (PlayerState.IsBigEventActive)
+        if (GameSession.IsBigEventActive)
         {
-            bool hasSubscription = PlayerState.GetEventSubscriptionOwned() == 1;
+            bool hasSubscription = OfferCounters.GetEventSubscriptionOwned() == 1;
             rewards.Grant(RewardType.COIN_EVENT, hasSubscription ? 2 * coins : coins, source);
             return;
         }

@@ -57,14 +57,14 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
 
-    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerState.CampaignEnergyCost : 0;
+    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerEnergy.CampaignEnergyCost : 0;
 
     /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
         if (BigEvent.Status != BigEvent.Running)
             LoadingOverlay.LoadScene(ExitScene);
-        else if (PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+        else if (PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
             base.Replay();
         else
             EnergyOfferPopup.Show();
@@ -100,7 +100,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             ? EventProgress.LevelCount
             : Math.Clamp(level, 1, EventProgress.LevelCount);
         int coins = BaseCoinsPerWave[paidLevel - 1];
-        return PlayerState.GetEventSubscriptionOwned() == 1 ? coins + 1 : coins;
+        return OfferCounters.GetEventSubscriptionOwned() == 1 ? coins + 1 : coins;
     }
 
     static bool PayCoinsAndReport(int coinsForWaves, int coinsForWin)
@@ -108,8 +108,8 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         lastPayout = (coinsForWaves, BattleScreen.Instance?.CollectedSweets ?? 0, coinsForWin);
         int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
         BattleManager.EarnedGold = coins;
-        PlayerState.HasWonLastBattle = true;
-        PlayerState.AddEventCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
+        GameSession.HasWonLastBattle = true;
+        EventCounters.AddEventCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
         string joinedKey = "JoinEvent" + GameState.BigEventName;
         if (SaveData.GetInt(joinedKey) == 0)
         {

@@ -157,8 +157,8 @@ public static class EventLeaderboard
             Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
             PlayerId = GameState.PlayerId,
             CompletedLevels = EventProgress.CompletedLevels,
-            Coins = PlayerState.GetEventCoins(),
-            VipLevel = PlayerState.VipLevel,
+            Coins = EventCounters.GetEventCoins(),
+            VipLevel = VipStatus.VipLevel,
             Country = GameState.OwnProfile.CountryCode ?? "",
             Avatar = Avatars.OwnAvatar,
         };

@@ -32,7 +32,7 @@ public sealed partial class EventScreen
     {
         int nextLevel = EventProgress.NextLevel;
         int completed = EventProgress.CompletedLevels;
-        bool isPassBought = PlayerState.GetEventSubscriptionOwned() == 1;
+        bool isPassBought = OfferCounters.GetEventSubscriptionOwned() == 1;
         bool isRunning = BigEvent.Status == BigEvent.Running;
         Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
         NextLevelText.Value = Localize("title_level_with_value", nextLevel);
@@ -111,7 +111,7 @@ public sealed partial class EventScreen
         SoundManager.PlayClick();
         if (isLeaving || BigEvent.Status != BigEvent.Running)
             return;
-        if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
         {
             EnergyOfferPopup.Show();
             return;

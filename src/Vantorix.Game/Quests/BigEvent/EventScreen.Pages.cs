@@ -61,7 +61,7 @@ public sealed partial class EventScreen
 
     void ClickExchange(EventExchange.Offer offer)
     {
-        if (PlayerState.GetEventStars() < offer.Price)
+        if (EventCounters.GetEventStars() < offer.Price)
         {
             ToastManager.Instance.Show(Localize("event_few_sub_coins"));
             return;

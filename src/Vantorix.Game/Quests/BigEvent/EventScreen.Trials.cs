@@ -25,14 +25,14 @@ public sealed partial class EventScreen
         StartTrial(static () =>
         {
             PlayerState.HasUnusedBomb = true;
-            PlayerState.ActiveBombType = (int)BombType.Electro;
+            GameSession.ActiveBombType = (int)BombType.Electro;
         });
 
     public void ClickTryShield() =>
         StartTrial(static () =>
         {
             PlayerState.HasUnusedShield = true;
-            PlayerState.ActiveShieldType = (int)ShieldType.Fire;
+            GameSession.ActiveShieldType = (int)ShieldType.Fire;
         });
 
     /// <summary>
@@ -44,11 +44,11 @@ public sealed partial class EventScreen
         if (isLeaving)
             return;
         isLeaving = true;
-        PlayerState.IsEventTrial = true;
+        GameSession.IsEventTrial = true;
         equipBooster();
         BattleManager.PlayedLevel = 0;
-        PlayerState.StartShipIndex = 0;
-        PlayerState.TrialShip = 1;
+        GameSession.StartShipIndex = 0;
+        GameSession.TrialShip = 1;
         LoadingOverlay.LoadScene("Loading");
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class EventScreen : Component
 
     protected override void Start()
     {
-        PlayerState.EndTrial();
+        GameSession.EndTrial();
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
@@ -83,9 +83,9 @@ public sealed partial class EventScreen : Component
     void Refresh()
     {
         shownStatus = BigEvent.Status;
-        CoinCountText.Value = Number(PlayerState.GetEventCoins());
+        CoinCountText.Value = Number(EventCounters.GetEventCoins());
         if (!Matrix.IsRunning)
-            SubCoinCountText.Value = Number(PlayerState.GetEventStars());
+            SubCoinCountText.Value = Number(EventCounters.GetEventStars());
         for (int i = 0; i < Tabs.Length; i++)
         {
             Tabs[i].Show(i == selectedTab);

@@ -15,7 +15,7 @@ public static class FreeEventCoins
     {
         get
         {
-            TimeSpan left = PlayerState.ReadTimestamp(ReadyKey, Now) - Now;
+            TimeSpan left = Counters.ReadTimestamp(ReadyKey, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= CooldownSeconds;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -31,8 +31,8 @@ public static class FreeEventCoins
     {
         if (Cooldown > TimeSpan.Zero)
             yield break;
-        PlayerState.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
-        PlayerState.CountFreeRewardToday();
+        Counters.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
+        FreeRewardCounters.CountFreeRewardToday();
         RewardList rewards = new RewardList()
             .Grant(RewardType.COIN_EVENT, GameRandom.Range(10, 31), TransactionSource.VideoReward)
             .Grant(RewardType.SUB_EVENT_COIN, GameRandom.Range(4, 11), TransactionSource.VideoReward);

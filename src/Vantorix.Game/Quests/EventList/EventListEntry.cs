@@ -120,7 +120,7 @@ public sealed record EventListEntry(
             "icons/gift-box",
             IsRunning: static () => GiftBoxes.IsRunning,
             Left: static () => GiftBoxes.TimeLeft,
-            Standing: static () => "x" + Number(PlayerState.GetEasterEggs()),
+            Standing: static () => "x" + Number(EventCounters.GetEasterEggs()),
             Open: static () => GiftBoxesPopup.Instance.Show()
         )
         {
@@ -193,14 +193,14 @@ public sealed record EventListEntry(
         new(
             "spin_event_title",
             "icons/ticket-spin",
-            IsRunning: static () => PlayerState.IsSpinEventRunning,
-            Left: static () => TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft),
-            Standing: static () => "x" + Number(PlayerState.GetSpinEventTickets()),
+            IsRunning: static () => GameSession.IsSpinEventRunning,
+            Left: static () => TimeSpan.FromSeconds(SpinCounters.SpinEventSecondsLeft),
+            Standing: static () => "x" + Number(SpinCounters.GetSpinEventTickets()),
             Open: HomeEntries.Spin.Go
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => PlayerState.SpinSeasonKey(""),
+            RunId = static () => SpinCounters.SpinSeasonKey(""),
             HasNews = static () => WheelEvent.HasUnclaimedTicket,
             DescriptionKey = "spin_event_about",
         },

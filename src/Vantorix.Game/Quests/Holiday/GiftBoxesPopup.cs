@@ -41,11 +41,11 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
 
     public void Refresh()
     {
-        int boxes = PlayerState.GetEasterEggs();
+        int boxes = EventCounters.GetEasterEggs();
         BoxCountText.Value = "x" + Number(boxes);
         BoxPicture.GetOrAdd<Pulse>().Enabled = boxes > 0;
         Stages.Show(
-            PlayerState.GetBrokenEasterEggs(),
+            EventCounters.GetBrokenEasterEggs(),
             [
                 .. GiftBoxes.Stages.Select(
                     static (stage, i) =>

@@ -19,7 +19,7 @@ sealed class MiniEventExchange(
     public static readonly MiniEventExchange Drones = new(
         MiniEvent.DRONE_FORCE,
         SaveKeys.MiniEventExchanges,
-        PlayerState.GetDroneEventItems,
+        EventCounters.GetDroneEventItems,
         PaymentPurpose.DroneEvent,
         ReportDronePurchase,
         [
@@ -35,7 +35,7 @@ sealed class MiniEventExchange(
     public static readonly MiniEventExchange Bosses = new(
         MiniEvent.BOSS_HUNTER,
         SaveKeys.BossEventExchanges,
-        PlayerState.GetBossMedals,
+        CampaignRecords.GetBossMedals,
         PaymentPurpose.BossEvent,
         ReportBossPurchase,
         [

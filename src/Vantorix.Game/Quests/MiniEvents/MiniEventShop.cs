@@ -35,8 +35,8 @@ sealed class MiniEventShop(
     public static readonly MiniEventShop Bosses = new(
         FreeRewardPlace.MiniEventBoss,
         SaveKeys.BossEventGiftCooldownEnd,
-        PlayerState.GetHunterExchangesToday,
-        PlayerState.CountHunterExchange,
+        OfferCounters.GetHunterExchangesToday,
+        OfferCounters.CountHunterExchange,
         PaymentPurpose.BossEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogHunterShopPurchase(entry, token),
         [
@@ -50,8 +50,8 @@ sealed class MiniEventShop(
     public static readonly MiniEventShop Stones = new(
         FreeRewardPlace.MiniEventStone,
         SaveKeys.StoneEventGiftCooldownEnd,
-        PlayerState.GetStoneExchangesToday,
-        PlayerState.CountStoneExchange,
+        OfferCounters.GetStoneExchangesToday,
+        OfferCounters.CountStoneExchange,
         PaymentPurpose.StoneEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogStoneEventExchange(entry, token),
         [
@@ -88,7 +88,7 @@ sealed class MiniEventShop(
     {
         get
         {
-            TimeSpan left = PlayerState.ReadTimestamp(cooldownKey, Now) - Now;
+            TimeSpan left = Counters.ReadTimestamp(cooldownKey, Now) - Now;
             bool isWaiting = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenFreeBundles;
             return isWaiting ? left : TimeSpan.Zero;
         }
@@ -123,7 +123,7 @@ sealed class MiniEventShop(
     {
         if (!HasFreeBundle)
             yield break;
-        PlayerState.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
+        Counters.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
         done(GiveBundle(0, GameUtilities.NewActionToken()));
     }
 

@@ -89,7 +89,7 @@ public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
     protected override void ShowOffers()
     {
         base.ShowOffers();
-        TicketCountText.Value = Number(PlayerState.GetDroneTickets());
+        TicketCountText.Value = Number(ItemStock.GetDroneTickets());
         SaleBadge.SetActive(IsTicketSaleOn);
     }
 

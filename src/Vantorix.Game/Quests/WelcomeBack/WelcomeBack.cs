@@ -48,7 +48,7 @@ public static class WelcomeBack
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? GrantGift(int daysAway)
     {
-        Prize[] gift = GiftForAbsence(daysAway, PlayerState.GetWelcomeGiftGroup());
+        Prize[] gift = GiftForAbsence(daysAway, PlayerSegments.GetWelcomeGiftGroup());
         if (gift.Length == 0)
             return null;
         RewardList rewards = new();

@@ -44,7 +44,7 @@ static class OwnProfile
             .Range(DefaultBestShip + 1, PackedShipCount - DefaultBestShip)
             .LastOrDefault(Ships.IsOwned, DefaultBestShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
-        int stars = PlayerState.CountAllStars();
+        int stars = CampaignRecords.CountAllStars();
         int endless = EndlessLevelGenerator.Points;
         string id = CurrentPlayer.Id;
         string country = Countries.GetOwnCode();
@@ -57,14 +57,14 @@ static class OwnProfile
             EndlessPoints = endless,
             CampaignLevel = level,
             Stars = stars,
-            CombatPower = PlayerState.GetSavedCombatPower(),
+            CombatPower = EquippedLooks.GetSavedCombatPower(),
             BestShipPower = Ships.PowerLevel(bestShip),
             BestShipMaxPower = Ships.LimitLevel(bestShip),
             BestShipIndex = bestShip - 1,
             Id = id,
             CountryCode = country == "unknown" ? "" : country,
             BestScoreDaysTo2020 = (int)(ReferenceDate - TimeOfHighestScore(score)).TotalDays,
-            WinPercentage = PlayerState.GetSeasonWinPercent(),
+            WinPercentage = MatchRecords.GetSeasonWinPercent(),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             ShipLookDigits = PackDigits(
                 NumbersFromOne(PackedShipCount).Select(ship => ShipLookOf(ship, GameNumbers.SkinsPerShip))
@@ -78,31 +78,31 @@ static class OwnProfile
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             ClanName = OwnClan.Name,
             ClanEmblem = OwnClan.Emblem,
-            EvolveLevels = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerState.GetEvolveStage)],
+            EvolveLevels = [.. NumbersFromOne(GameNumbers.ShipCount).Select(HangarStock.GetEvolveStage)],
             FavouriteShip = favouriteShip,
             FavouriteShipSkin = favouriteSkin,
-            FavouriteWing = PlayerState.GetEquippedWing(),
+            FavouriteWing = EquippedLooks.GetEquippedWing(),
             IsSignedIn = id.Length != DeviceIdLength,
             Avatar = Avatars.OwnAvatar,
             DroneSkins =
             [
                 .. NumbersFromOne(GameNumbers.DroneCount)
                     .Select(static drone =>
-                        HighestNumber(SkinsPerDrone, skin => PlayerState.GetDroneSkinOwned(drone, skin) == 1)
+                        HighestNumber(SkinsPerDrone, skin => HangarStock.GetDroneSkinOwned(drone, skin) == 1)
                     ),
             ],
             ExpertItems =
             [
-                .. PlayerState.DrawableExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1),
+                .. ExpertDraws.DrawableExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1),
             ],
             PlayerLevel = Inventory.GetProfileLevel(),
             TalentLevels =
             [
                 .. Enumerable
                     .Range(0, GameNumbers.TalentCount)
-                    .Select(static talent => PlayerState.GetTalentLevel((TalentId)talent)),
+                    .Select(static talent => TalentLevels.GetTalentLevel((TalentId)talent)),
             ],
-            LastSeasonTitle = PlayerState.GetLastSeasonTitle(),
+            LastSeasonTitle = MatchRecords.GetLastSeasonTitle(),
             Captain = PilotManager.GetCaptain(),
             CaptainLevel = PilotManager.GetCaptain() is > 0 and var captain ? PilotManager.LevelOf(captain) : 0,
             FirstCoPilot = PilotManager.GetCoPilot(1),
@@ -113,7 +113,7 @@ static class OwnProfile
                     .Skip(PackedShipCount)
                     .Select(static ship => ShipLookOf(ship, SkinsPerNewShip)),
             ],
-            ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerState.GetEquippedCostume)],
+            ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(HangarStock.GetEquippedCostume)],
             BossRushLevel = ProtectedData.Get(SaveKeys.BossRushLevel),
         };
     }
@@ -142,12 +142,12 @@ static class OwnProfile
             Store(UnknownScoreTime);
         else if (score > highest)
             Store(TrustedTime.Instance.UtcNow);
-        return PlayerState.ReadTimestamp(HighestScoreTimeKey, UnknownScoreTime);
+        return Counters.ReadTimestamp(HighestScoreTimeKey, UnknownScoreTime);
 
         void Store(DateTime time)
         {
             SaveData.SetInt(HighestScoreKey, score);
-            PlayerState.WriteTimestamp(HighestScoreTimeKey, time);
+            Counters.WriteTimestamp(HighestScoreTimeKey, time);
         }
     }
 }

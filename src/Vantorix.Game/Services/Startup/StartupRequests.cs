@@ -104,7 +104,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
             GameState.DifficultySettings = difficulty;
         // A running battle keeps the rules that it started with.
         if (!BattleManager.IsPlaying)
-            PlayerState.ApplyRemoteConfig();
+            OperatorSettings.ApplyRemoteConfig();
         RefreshHome();
     }
 

@@ -120,14 +120,14 @@ public static class BestSale
             return;
         DateTime start = DateTime.FromBinary(ticks);
         DateTime end = start.AddDays(sale.DayCount);
-        DateTime localStart = PlayerState.ReadTimestamp(StartTimeKey, default);
+        DateTime localStart = Counters.ReadTimestamp(StartTimeKey, default);
         bool isNewOnThisDevice = localStart < start;
         if (isNewOnThisDevice)
         {
             if (UtcNow < start || UtcNow >= end)
                 return;
             localStart = UtcNow;
-            PlayerState.WriteTimestamp(StartTimeKey, localStart);
+            Counters.WriteTimestamp(StartTimeKey, localStart);
             PurchaseEffects.EnableGoldDoubling();
             SaveData.SetInt(ShownReportedKey, 0);
         }
@@ -170,7 +170,7 @@ public static class BestSale
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MaxPurchasesPerDay => CurrentKind == EventCoinKind ? 5 : 3;
 
-    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - PlayerState.GetBestSalesToday());
+    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalesToday());
 
     static bool IsMonthlySale => GameState.AnnouncedBestSale is { PackMonth: > 0 };
 

@@ -23,7 +23,7 @@ public static class BossOffer
     /// <summary>The pack that was offered last; 0 before the first one.</summary>
     static int CurrentPack => NextPack - 1;
 
-    static DateTime Ends => PlayerState.ReadTimestamp(EndKey, Now);
+    static DateTime Ends => Counters.ReadTimestamp(EndKey, Now);
 
     public static bool IsRunning => CurrentPack > 0 && Ends > Now && !IsBought(CurrentPack);
 
@@ -40,7 +40,7 @@ public static class BossOffer
             return;
         SaveData.SetInt(NextPackKey, pack + 1);
         if (!IsBought(pack))
-            PlayerState.WriteTimestamp(EndKey, Now.AddHours(OfferHours));
+            Counters.WriteTimestamp(EndKey, Now.AddHours(OfferHours));
     }
 
     public static void Show() => OfferPopup.Show(new Offer(ProductOf(CurrentPack)));

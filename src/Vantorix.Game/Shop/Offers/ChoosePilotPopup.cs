@@ -38,7 +38,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     {
         get
         {
-            int pilot = PlayerState.GetPilotSaleBought();
+            int pilot = OfferCounters.GetPilotSaleBought();
             return MissingPilots.Contains(pilot) ? pilot : 0;
         }
     }
@@ -116,7 +116,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         SoundManager.PlayClick();
         if (!IsShown || selectedPilot == 0)
             return;
-        PlayerState.SetPilotSaleBought(selectedPilot);
+        OfferCounters.SetPilotSaleBought(selectedPilot);
         if (OwedGoods.Take(OwedName) is var (transaction, _))
             RewardPopup.Instance.Show(
                 new RewardList(transaction).Grant(PilotManager.RewardOf(selectedPilot), 1, TransactionSource.IAP)

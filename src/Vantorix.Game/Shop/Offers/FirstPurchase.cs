@@ -13,11 +13,11 @@ public static class FirstPurchase
 
     static bool ShouldInvite =>
         IsPending
-        && PlayerState.ThankYouOfferSwitch != 0
+        && OperatorSettings.ThankYouOfferSwitch != 0
         && HomeEntries.NextCampaignLevel >= UnlockLevel
-        && PlayerState.GetDaysPlayed() > 1
-        && PlayerState.GetSessionsToday() == InvitationSession
-        && !PlayerState.HasShownFirstPurchaseOffer
+        && PlayDays.GetDaysPlayed() > 1
+        && PlayDays.GetSessionsToday() == InvitationSession
+        && !GameSession.HasShownFirstPurchaseOffer
         && !BestSale.IsRunning
         && SaveData.GetInt(InvitationCountKey) < MaxInvitations;
 
@@ -25,7 +25,7 @@ public static class FirstPurchase
     {
         if (!ShouldInvite || !OfferPacing.TryStartOffer())
             return false;
-        PlayerState.HasShownFirstPurchaseOffer = true;
+        GameSession.HasShownFirstPurchaseOffer = true;
         SaveData.AddInt(InvitationCountKey, 1);
         FirstPurchasePopup.Show();
         return true;

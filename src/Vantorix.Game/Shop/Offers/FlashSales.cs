@@ -32,7 +32,7 @@ public static class FlashSales
             set => SavedValues.SetInt(StateKey, value);
         }
 
-        public DateTime End => PlayerState.ReadTimestamp(EndKey, Now);
+        public DateTime End => Counters.ReadTimestamp(EndKey, Now);
 
         /// <summary>Whether the player still needs the goods. Otherwise the sale ends early.</summary>
         public Func<bool> IsUseful { private get; init; } = static () => true;
@@ -162,13 +162,13 @@ public static class FlashSales
     static bool TryStartSale(Kind kind, int state, string sku)
     {
         bool isPausing =
-            PlayerState.ReadTimestamp(kind.RestKey, Now) > Now
-            || PlayerState.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
+            Counters.ReadTimestamp(kind.RestKey, Now) > Now
+            || Counters.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
         if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku)?.PriceInCents ?? 0))
             return false;
-        PlayerState.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
-        PlayerState.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
-        PlayerState.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
+        Counters.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
+        Counters.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
+        Counters.WriteTimestamp(kind.EndKey, Now.AddSeconds(kind.Seconds));
         kind.State = state;
         return true;
     }

@@ -18,8 +18,8 @@ public static class OfferPacing
     /// </summary>
     public static bool CanAddOffer(int cents) =>
         !BattleScreen.Instance.IsAlive()
-        && !PlayerState.IsTutorialRunning
-        && PlayerState.GetDaysPlayed() > 1
+        && !GameSession.IsTutorialRunning
+        && PlayDays.GetDaysPlayed() > 1
         && cents <= PlayMoney.Balance;
 
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
@@ -37,7 +37,7 @@ public static class OfferPacing
     /// </summary>
     public static bool TryStartFreeOffer(RewardType reward)
     {
-        if (BattleScreen.Instance.IsAlive() || PlayerState.IsTutorialRunning)
+        if (BattleScreen.Instance.IsAlive() || GameSession.IsTutorialRunning)
             return false;
         double lastTime = lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity);
         if (Time.NowIncludingPauses - lastTime < SecondsBetweenFreeOffers)

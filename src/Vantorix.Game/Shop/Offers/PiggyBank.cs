@@ -29,13 +29,14 @@ public static class PiggyBank
     static readonly int[] ItemValues = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5];
 
     static (string Sku, int Gold, int Capacity, int[] Caps) CurrentLevel =>
-        Levels[Math.Clamp(PlayerState.GetPiggyBankLevel(), 1, Levels.Length) - 1];
+        Levels[Math.Clamp(EventCounters.GetPiggyBankLevel(), 1, Levels.Length) - 1];
 
     public static string Sku => CurrentLevel.Sku;
 
-    public static float FilledShare => Math.Min(1, (float)PlayerState.GetPiggyBankExperience() / CurrentLevel.Capacity);
+    public static float FilledShare =>
+        Math.Min(1, (float)EventCounters.GetPiggyBankExperience() / CurrentLevel.Capacity);
 
-    public static bool IsFull => PlayerState.GetPiggyBankExperience() >= CurrentLevel.Capacity;
+    public static bool IsFull => EventCounters.GetPiggyBankExperience() >= CurrentLevel.Capacity;
 
     public static IEnumerable<PackItem> Goods =>
         [
@@ -44,7 +45,7 @@ public static class PiggyBank
                 .Range(0, ItemValues.Length)
                 .Select(static item => new PackItem(
                     item == CrystalIndex ? "CRYSTAL" : "EVOLVE_STONE_" + item,
-                    PlayerState.GetPiggyBankItems(item)
+                    EventCounters.GetPiggyBankItems(item)
                 ))
                 .Where(static good => good.Amount > 0),
         ];
@@ -57,12 +58,12 @@ public static class PiggyBank
     {
         if (HomeEntries.NextCampaignLevel < UnlockLevel)
             return 0;
-        int room = CurrentLevel.Capacity - PlayerState.GetPiggyBankExperience();
-        int steps = Math.Min(room, PlayerState.GetUnspentPiggyBankExperience()) / ExperiencePerItem;
+        int room = CurrentLevel.Capacity - EventCounters.GetPiggyBankExperience();
+        int steps = Math.Min(room, EventCounters.GetUnspentPiggyBankExperience()) / ExperiencePerItem;
         if (steps <= 0)
             return 0;
-        PlayerState.AddPiggyBankExperience(ExperiencePerItem * steps);
-        PlayerState.AddUnspentPiggyBankExperience(-ExperiencePerItem * steps);
+        EventCounters.AddPiggyBankExperience(ExperiencePerItem * steps);
+        EventCounters.AddUnspentPiggyBankExperience(-ExperiencePerItem * steps);
         for (int i = 0; i < steps; i++)
             AddItem();
         return steps;
@@ -72,28 +73,28 @@ public static class PiggyBank
     static void AddItem()
     {
         int[] caps = CurrentLevel.Caps;
-        int crystals = PlayerState.GetPiggyBankItems(CrystalIndex);
+        int crystals = EventCounters.GetPiggyBankItems(CrystalIndex);
         int stoneValue = Enumerable
             .Range(1, StoneKindCount)
-            .Sum(static kind => PlayerState.GetPiggyBankItems(kind) * ItemValues[kind]);
+            .Sum(static kind => EventCounters.GetPiggyBankItems(kind) * ItemValues[kind]);
         int[] stonesWithRoom =
         [
-            .. Enumerable.Range(1, caps.Length - 1).Where(kind => PlayerState.GetPiggyBankItems(kind) < caps[kind]),
+            .. Enumerable.Range(1, caps.Length - 1).Where(kind => EventCounters.GetPiggyBankItems(kind) < caps[kind]),
         ];
         bool hasRoomForCrystal = crystals < caps[CrystalIndex];
         if (stonesWithRoom.Length > 0 && (stoneValue < crystals || !hasRoomForCrystal))
-            PlayerState.AddPiggyBankItem(stonesWithRoom.MinBy(PlayerState.GetPiggyBankItems));
+            EventCounters.AddPiggyBankItem(stonesWithRoom.MinBy(EventCounters.GetPiggyBankItems));
         else if (hasRoomForCrystal)
-            PlayerState.AddPiggyBankItem(CrystalIndex);
+            EventCounters.AddPiggyBankItem(CrystalIndex);
     }
 
     /// <summary>Starts the next bank after this one was paid out.</summary>
     public static void StartNextBank()
     {
-        PlayerState.RaisePiggyBankLevel();
-        PlayerState.ResetPiggyBankExperience();
-        PlayerState.ResetUnspentPiggyBankExperience();
+        EventCounters.RaisePiggyBankLevel();
+        EventCounters.ResetPiggyBankExperience();
+        EventCounters.ResetUnspentPiggyBankExperience();
         for (int item = 0; item < ItemValues.Length; item++)
-            PlayerState.ResetPiggyBankItems(item);
+            EventCounters.ResetPiggyBankItems(item);
     }
 }

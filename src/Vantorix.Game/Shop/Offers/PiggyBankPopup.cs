@@ -35,8 +35,8 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
             )
         );
         LocalizationManager texts = LocalizationManager.Instance;
-        LevelText.Value = texts.GetText("grade_with_value", PlayerState.GetPiggyBankLevel());
-        NextLevelText.Value = texts.GetText("grade_with_value", PlayerState.GetPiggyBankLevel() + 1);
+        LevelText.Value = texts.GetText("grade_with_value", EventCounters.GetPiggyBankLevel());
+        NextLevelText.Value = texts.GetText("grade_with_value", EventCounters.GetPiggyBankLevel() + 1);
         FullnessText.Value = texts.GetText(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
         PlainPrice.Show(PriceText, ProductStore.GetProduct(PiggyBank.Sku));
         ProgressBar.Fill = PiggyBank.FilledShare;

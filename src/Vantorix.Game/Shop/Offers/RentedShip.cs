@@ -26,7 +26,7 @@ public static class RentedShip
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => PlayerState.ReadTimestamp(EndKey, Now);
+    public static DateTime Ends => Counters.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is currently rented, or 0.</summary>
     public static int CurrentShip =>
@@ -53,7 +53,7 @@ public static class RentedShip
             )
                 return 0;
             if (OperatorOffer is not { } offer)
-                return missing[PlayerState.GetWeekOfYear(Now) % missing.Length];
+                return missing[Counters.GetWeekOfYear(Now) % missing.Length];
             bool isForPlayer =
                 offer.IsFor(GameState.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
                 && missing.Contains(offer.Ship);
@@ -70,7 +70,7 @@ public static class RentedShip
         if (Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token)
             return false;
         int seconds = forDay ? SecondsPerDay : SecondsPerHour;
-        PlayerState.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
+        Counters.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
         SaveData.SetInt(ShipKey, ship);
         SaveData.SetInt(StateKey, RunningState);
         if (ProfileChangeLog.IsEnabled)

@@ -26,7 +26,7 @@ public static class ResultOffers
         if (
             HomeEntries.NextCampaignLevel <= LastLevelWithoutOffers
             || !IsOfferDue()
-            || GameRandom.Range(0, 100) >= PlayerState.ResultOfferPercent
+            || GameRandom.Range(0, 100) >= OperatorSettings.ResultOfferPercent
         )
             return null;
         ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.TextKey));

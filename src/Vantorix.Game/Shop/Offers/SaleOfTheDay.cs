@@ -23,7 +23,7 @@ public static class SaleOfTheDay
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => PlayerState.ReadTimestamp(SaveKeys.SalePackEnd, Now);
+    public static DateTime Ends => Counters.ReadTimestamp(SaveKeys.SalePackEnd, Now);
 
     /// <summary>
     /// Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.
@@ -33,7 +33,7 @@ public static class SaleOfTheDay
     /// <summary>Whether the player can buy the pack now, and does not own its ship already.</summary>
     public static bool IsRunning =>
         HomeEntries.NextCampaignLevel >= UnlockLevel
-        && PlayerState.GetSalePacksBoughtToday() == 0
+        && OfferCounters.GetSalePacksBoughtToday() == 0
         && IsTodaysPackChosen
         && Ends > Now
         && Product is { } product
@@ -67,7 +67,7 @@ public static class SaleOfTheDay
     {
         if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
             return;
-        SalePackType pack = PlayerState.ChoosePackOfToday();
+        SalePackType pack = DailySale.ChoosePackOfToday();
         if (OwnsPack((int)pack))
             pack = (SalePackType)ProductByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
         AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
@@ -77,7 +77,7 @@ public static class SaleOfTheDay
         DateTime midnight = Now.Date.AddDays(1);
         DateTime end = Now.AddHours(MaxHours);
         bool isGoldOrStones = pack >= SalePackType.GoldPack1;
-        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, isGoldOrStones || end > midnight ? midnight : end);
+        Counters.WriteTimestamp(SaveKeys.SalePackEnd, isGoldOrStones || end > midnight ? midnight : end);
     }
 
     static bool OwnsPack(int pack) =>

@@ -18,7 +18,7 @@ public static class StarterPack
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int ClaimedDays => PlayerState.GetStarterPackDaysClaimed();
+    public static int ClaimedDays => OfferCounters.GetStarterPackDaysClaimed();
 
     public static bool IsBought => ClaimedDays > 0;
 
@@ -51,10 +51,10 @@ public static class StarterPack
         {
             if (!IsSeen)
             {
-                PlayerState.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
+                Counters.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
                 SaveData.SetInt(SaveKeys.IsStarterPackSeen, SeenState);
             }
-            return PlayerState.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
+            return Counters.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
         }
     }
 
@@ -78,7 +78,7 @@ public static class StarterPack
 
     static void MarkDayClaimed()
     {
-        PlayerState.CountStarterPackDay();
+        OfferCounters.CountStarterPackDay();
         SaveData.SetInt(LastClaimDayKey, GameCalendar.Today);
     }
 

@@ -113,7 +113,7 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     {
         if (!IsShown)
             return;
-        PlayerState.SetSubscriptionOfferCount((int)kind, PlayerState.GetSubscriptionOfferCount((int)kind) + 1);
+        OfferCounters.SetSubscriptionOfferCount((int)kind, OfferCounters.GetSubscriptionOfferCount((int)kind) + 1);
         Action? closed = onClosed;
         onClosed = null;
         Hide(closed);

@@ -32,10 +32,10 @@ public static class ThankYouGifts
 
     static bool HasStarted => SaveData.GetInt(StartedKey) != 0;
 
-    public static DateTime? Ends => HasStarted ? PlayerState.ReadTimestamp(EndKey, Now) : null;
+    public static DateTime? Ends => HasStarted ? Counters.ReadTimestamp(EndKey, Now) : null;
 
     public static bool IsRunning =>
-        PlayerState.ThankYouOfferSwitch != 0
+        OperatorSettings.ThankYouOfferSwitch != 0
         && ProtectedData.Get(SaveKeys.FirstPurchaseState) == BoughtState
         && !HasEnded
         && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
@@ -49,7 +49,7 @@ public static class ThankYouGifts
     {
         if (HasStarted)
             return;
-        PlayerState.WriteTimestamp(EndKey, Now.AddHours(PlayerState.ThankYouOfferHours));
+        Counters.WriteTimestamp(EndKey, Now.AddHours(OperatorSettings.ThankYouOfferHours));
         SaveData.SetInt(StartPointsKey, ProtectedData.Get(SaveKeys.VipPoints));
         SaveData.SetInt(StartedKey, 1);
     }

@@ -40,7 +40,7 @@ public static class ZorvaneShop
             _ => new DateTime(Today.Year, Today.Month, 1, 0, 0, 0, Today.Kind).AddMonths(1),
         };
 
-    static bool IsBigEventRunning => PlayerState.IsBigEventActive;
+    static bool IsBigEventRunning => GameSession.IsBigEventActive;
 
     public static IEnumerable<ShopOffer> OffersOn(int page) =>
         Enumerable
@@ -54,7 +54,7 @@ public static class ZorvaneShop
                     product,
                     product,
                     IsDoubled: false,
-                    IsSoldOut: PlayerState.GetZorvanePackBought(pack) != 0
+                    IsSoldOut: OfferCounters.GetZorvanePackBought(pack) != 0
                 )
                 {
                     IsRenewedDaily = page == DailyPage,
@@ -81,22 +81,22 @@ public static class ZorvaneShop
 
         bool CountClaim()
         {
-            PlayerState.SetZorvanePackBought(pack, 1);
+            OfferCounters.SetZorvanePackBought(pack, 1);
             if (needsSeveralClaims)
-                PlayerState.CountZorvaneFreeReward(pack);
+                OfferCounters.CountZorvaneFreeReward(pack);
             return IsGranted();
         }
 
-        bool IsClaimedToday() => PlayerState.GetZorvanePackBought(pack) != 0;
+        bool IsClaimedToday() => OfferCounters.GetZorvanePackBought(pack) != 0;
 
         bool IsGranted() =>
-            needsSeveralClaims ? PlayerState.GetZorvaneFreeRewards(pack) >= neededClaims : IsClaimedToday();
+            needsSeveralClaims ? OfferCounters.GetZorvaneFreeRewards(pack) >= neededClaims : IsClaimedToday();
 
         (int Next, int Of)? FindNextClaim()
         {
             if (!needsSeveralClaims || IsGranted())
                 return null;
-            return (PlayerState.GetZorvaneFreeRewards(pack) + 1, neededClaims);
+            return (OfferCounters.GetZorvaneFreeRewards(pack) + 1, neededClaims);
         }
 
         TimeSpan TimeUntilNextClaim()

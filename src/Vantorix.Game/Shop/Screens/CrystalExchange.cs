@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
-    public bool IsSoldOut => SkinPack > 0 && PlayerState.GetSkinSalePackBought(SkinPack) == 1;
+    public bool IsSoldOut => SkinPack > 0 && MatrixStock.GetSkinSalePackBought(SkinPack) == 1;
 
     /// <summary>
     /// Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.
@@ -17,7 +17,7 @@ public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, i
         if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
-            PlayerState.SetSkinSalePackBought(SkinPack, 1);
+            MatrixStock.SetSkinSalePackBought(SkinPack, 1);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogItemExchange(Kind, Price, token);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
@@ -60,7 +60,7 @@ public static class CrystalExchange
             ),
             ShopContents.Tab.Items =>
             [
-                .. SkinPieceTrades(PlayerState.GetSkinOnSale()),
+                .. SkinPieceTrades(MatrixStock.GetSkinOnSale()),
                 .. BoosterOffers
                     .Where(static item => HomeEntries.NextCampaignLevel >= item.FromLevel)
                     .Select(static item => new CrystalTrade(

@@ -42,7 +42,7 @@ public static class DailyFreeRewards
 
     static int DailyCounterOf(int kind) => kind == GoldKind ? GoldCounter : kind;
 
-    static int ClaimsLeftOf(int kind) => ClaimsPerDay - PlayerState.GetFreeRewardsOfKind(DailyCounterOf(kind));
+    static int ClaimsLeftOf(int kind) => ClaimsPerDay - FreeRewardCounters.GetFreeRewardsOfKind(DailyCounterOf(kind));
 
     static bool HasClaimsLeft(int kind) => ClaimsLeftOf(kind) > 0;
 
@@ -51,8 +51,8 @@ public static class DailyFreeRewards
         (string goods, int neededClaims) = Gifts[kind];
         bool isGold = kind == GoldKind;
         int cooldownSeconds = isGold
-            ? PlayerState.SecondsBetweenFreeGold
-            : PlayerState.SecondsBetweenOtherFreeRewards;
+            ? OperatorSettings.SecondsBetweenFreeGold
+            : OperatorSettings.SecondsBetweenOtherFreeRewards;
         string cooldownKey = SaveKeys.FreeTodayCooldownEnd + kind;
         return new ShopFreeReward(
             "free_today_" + kind,
@@ -63,19 +63,19 @@ public static class DailyFreeRewards
         {
             TimeUntilReady = () => ShopFreeRewards.TimeUntil(cooldownKey),
             NextClaim = () =>
-                neededClaims == 1 ? null : (PlayerState.GetFreeRewardsTowardsPrize(kind) + 1, neededClaims),
+                neededClaims == 1 ? null : (FreeRewardCounters.GetFreeRewardsTowardsPrize(kind) + 1, neededClaims),
             IsLeftToday = () => HasClaimsLeft(kind),
             ClaimsLeftToday = () => ClaimsLeftOf(kind),
         };
 
         bool CountClaim()
         {
-            PlayerState.CountFreeRewardOfKind(DailyCounterOf(kind));
+            FreeRewardCounters.CountFreeRewardOfKind(DailyCounterOf(kind));
             ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
-            PlayerState.CountFreeRewardTowardsPrize(kind);
-            bool isGranted = PlayerState.GetFreeRewardsTowardsPrize(kind) >= neededClaims;
+            FreeRewardCounters.CountFreeRewardTowardsPrize(kind);
+            bool isGranted = FreeRewardCounters.GetFreeRewardsTowardsPrize(kind) >= neededClaims;
             if (isGranted)
-                PlayerState.ResetFreeRewardsTowardsPrize(kind);
+                FreeRewardCounters.ResetFreeRewardsTowardsPrize(kind);
             return isGranted;
         }
     }

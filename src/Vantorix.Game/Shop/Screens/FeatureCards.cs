@@ -40,7 +40,7 @@ public static class FeatureCards
         [SaveKeys.CardPower] = "powercard",
     };
 
-    public static int LevelOf(string key) => Math.Min(MaxLevel, PlayerState.LevelOfCard(key));
+    public static int LevelOf(string key) => Math.Min(MaxLevel, TalentLevels.LevelOfCard(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
     public static (Price Price, int Stars)? NextCostOf(string key)
@@ -67,9 +67,7 @@ public static class FeatureCards
     }
 
     static bool CanBuyNextLevel(string key) =>
-        NextCostOf(key) is { } next
-        && next.Stars <= PlayerState.CountAllStars()
-        && Purchase.CanAfford(next.Price);
+        NextCostOf(key) is { } next && next.Stars <= CampaignRecords.CountAllStars() && Purchase.CanAfford(next.Price);
 
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
@@ -94,14 +92,14 @@ public static class FeatureCards
             return null;
         if (key == SaveKeys.CardSuperTime)
             return Localize("card_present");
-        return PlayerState.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+        return SessionStart.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
     }
 
     public static bool TryBuy(string key)
     {
         if (NextCostOf(key) is not { } next)
             return false;
-        if (PlayerState.CountAllStars() < next.Stars)
+        if (CampaignRecords.CountAllStars() < next.Stars)
         {
             ToastManager.Instance.Show(Localize("msg_require_star", next.Stars));
             return false;
@@ -110,7 +108,7 @@ public static class FeatureCards
         if (Purchase.TryPay(next.Price, PaymentPurpose.Card) is not { } token)
             return false;
         ProtectedData.Set(key, newLevel);
-        PlayerState.ConvertCardsToTalents(true);
+        TalentLevels.ConvertCardsToTalents(true);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
         AnalyticsManager.Instance.ReportCardUnlocked(newLevel, key);
         if (ProfileChangeLog.IsEnabled)

@@ -62,7 +62,7 @@ public sealed class FeatureCardDetails : Component
     public void Show(string key)
     {
         int level = FeatureCards.LevelOf(key);
-        (TalentId id, int nextTalentLevel) = PlayerState.TalentOfCard(key, level + 1);
+        (TalentId id, int nextTalentLevel) = TalentLevels.TalentOfCard(key, level + 1);
         Talent talent = Talent.Of((int)id);
         NameText.Value = Localize(Array.Find(FeatureCards.All, card => card.Key == key).Name);
         LevelText.Value = Localize("hangar_lv", $"{level}/{FeatureCards.MaxLevel}");
@@ -74,7 +74,7 @@ public sealed class FeatureCardDetails : Component
     }
 
     static string MissingStarsText(string key) =>
-        FeatureCards.NextCostOf(key) is { } next && PlayerState.CountAllStars() < next.Stars
+        FeatureCards.NextCostOf(key) is { } next && CampaignRecords.CountAllStars() < next.Stars
             ? Localize("msg_require_star", next.Stars)
             : "";
 }
@@ -149,7 +149,7 @@ public sealed class FeatureCardCell : Component
             RequiredStars.SetActive(false);
             return;
         }
-        bool hasEnoughStars = PlayerState.CountAllStars() >= stars;
+        bool hasEnoughStars = CampaignRecords.CountAllStars() >= stars;
         PriceTag.Show(price, hasEnoughStars);
         RequiredStarsText.Value = stars.ToString(System.Globalization.CultureInfo.InvariantCulture);
         RequiredStars.SetActive(!hasEnoughStars);

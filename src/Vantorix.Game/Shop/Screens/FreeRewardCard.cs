@@ -43,7 +43,7 @@ public sealed class FreeRewardCard : Component
     static void ClickClaim(ShopFreeReward gift)
     {
         SoundManager.PlayClick();
-        PlayerState.CountFreeRewardClick();
+        FreeRewardCounters.CountFreeRewardClick();
         if (FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(Claim([gift]), gift.Place);
     }
@@ -77,7 +77,7 @@ public sealed class FreeRewardCard : Component
         bool isGranted;
         do
         {
-            PlayerState.CountFreeRewardToday();
+            FreeRewardCounters.CountFreeRewardToday();
             isGranted = gift.CountClaim();
         } while (!isGranted && gift.IsReady);
         if (!isGranted)

@@ -144,7 +144,7 @@ public static class ShopContents
         else if (discountReason != null)
             product = ProductCatalog.Find(sku + "sale") ?? usual;
         bool isSoldOncePerDay = usual.Pack == DailyGoldPack;
-        bool isSoldOut = isSoldOncePerDay && PlayerState.GetGoldPackBoughtToday() != 0;
+        bool isSoldOut = isSoldOncePerDay && OfferCounters.GetGoldPackBoughtToday() != 0;
         string purchaseCount = isSoldOut ? "1/1" : "0/1";
         return new ShopOffer(product, usual, isDoubled, isSoldOut)
         {
@@ -174,7 +174,7 @@ public static class ShopContents
     {
         if (!BestSale.IsFirstDay && !SaleOfTheDay.AreCrystalsDoubled)
             return false;
-        int spendingGroup = PlayerState.GetSpendingGroup();
+        int spendingGroup = PlayerSegments.GetSpendingGroup();
         return pack switch
         {
             SmallCrystalPack => spendingGroup < 2,

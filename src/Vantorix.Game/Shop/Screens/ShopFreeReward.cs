@@ -51,10 +51,10 @@ static class ShopFreeRewards
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeftToday => CrystalsPerDay - PlayerState.GetFreeRewardsOfKind(0);
+    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetFreeRewardsOfKind(0);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
-    public static bool IsFreeGoldEnabled => PlayerState.FreeGoldSwitch == 1;
+    public static bool IsFreeGoldEnabled => OperatorSettings.FreeGoldSwitch == 1;
 
     public static bool IsGoldReady => IsFreeGoldEnabled && TimeUntil(SaveKeys.FreeGoldCooldownEnd) <= TimeSpan.Zero;
 
@@ -81,7 +81,7 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
-                PlayerState.CountFreeRewardOfKind(0);
+                FreeRewardCounters.CountFreeRewardOfKind(0);
                 return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
             }
         )
@@ -98,25 +98,25 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             () =>
             {
-                PlayerState.CountFreePackClaim(pack);
-                return PlayerState.GetFreePackClaims(pack) == ClaimsPerPack[pack];
+                FreeRewardCounters.CountFreePackClaim(pack);
+                return FreeRewardCounters.GetFreePackClaims(pack) == ClaimsPerPack[pack];
             }
         )
         {
-            IsLeftToday = () => PlayerState.GetFreePackClaims(pack) < ClaimsPerPack[pack],
+            IsLeftToday = () => FreeRewardCounters.GetFreePackClaims(pack) < ClaimsPerPack[pack],
         };
 
     /// <summary>Returns how long to wait for the time stored under this key.</summary>
     public static TimeSpan TimeUntil(string key)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return PlayerState.ReadTimestamp(key, now) - now;
+        return Counters.ReadTimestamp(key, now) - now;
     }
 
     /// <summary>Always returns true, so that it can serve as the only claim of a reward.</summary>
     public static bool StartCooldown(string key, double minutes)
     {
-        PlayerState.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+        Counters.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
         return true;
     }
 }

@@ -22,8 +22,7 @@ public static class OwedGoods
 
     static List<Entry> Entries
     {
-        get =>
-            [.. SaveData.GetString(GoodsKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(Entry.Parse)];
+        get => [.. SaveData.GetString(GoodsKey).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(Entry.Parse)];
         set => SaveData.SetString(GoodsKey, string.Join('\n', value));
     }
 

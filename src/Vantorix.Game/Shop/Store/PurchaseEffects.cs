@@ -24,11 +24,11 @@ static class PurchaseEffects
         [PurchaseCategory.StartPack] = static bought => StarterPack.MarkPackBought(bought.Product.Pack),
         [PurchaseCategory.PiggyBank] = static _ => PiggyBank.StartNextBank(),
         [PurchaseCategory.MonthlySale] = static bought => MonthlySale.CountPurchase(bought.Product.Pack),
-        [PurchaseCategory.ZorvaneShop] = static bought => PlayerState.SetZorvanePackBought(bought.Product.Pack, 1),
+        [PurchaseCategory.ZorvaneShop] = static bought => OfferCounters.SetZorvanePackBought(bought.Product.Pack, 1),
         [PurchaseCategory.Subscription] = static bought =>
             Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
-        [PurchaseCategory.BestSale] = static _ => PlayerState.AddBestSalesToday(1),
-        [PurchaseCategory.Event] = static _ => PlayerState.SetEventSubscriptionOwned(1),
+        [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalesToday(1),
+        [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(1),
         [PurchaseCategory.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [PurchaseCategory.BattlePass] = static bought =>
             bought.Rewards.AppendAll(BattlePassManager.ActivateBoughtPass()),
@@ -58,11 +58,11 @@ static class PurchaseEffects
         SalePackType pack = (SalePackType)product.Pack;
         // The sale of the day can be bought once, on any screen.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
-            PlayerState.AddSalePacksBoughtToday(1);
+            OfferCounters.AddSalePacksBoughtToday(1);
         if (pack == SalePackType.X2InappCrystal)
             SaleOfTheDay.AreCrystalsDoubled = true;
-        PlayerState.ResetSalePackShows(pack);
-        PlayerState.ResetSalePackSkips(pack);
+        OfferCounters.ResetSalePackShows(pack);
+        OfferCounters.ResetSalePackSkips(pack);
     }
 
     /// <summary>Returns the pack's place in the list, from 1; 0 if it is never doubled.</summary>
@@ -91,7 +91,7 @@ static class PurchaseEffects
                 BattleManager.IsGoldDoubled = true;
                 break;
             case ShopContents.DailyGoldPack:
-                PlayerState.SetGoldPackBoughtToday(1);
+                OfferCounters.SetGoldPackBoughtToday(1);
                 break;
             case RemoveAdsPack:
                 SaveData.SetInt("RemoveAdsNew", 1);
@@ -105,13 +105,13 @@ static class PurchaseEffects
         DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)
         {
-            PlayerState.WriteTimestamp(SaveKeys.DoubleWinsPackEnd, end);
-            PlayerState.SetDoubleWinPointsBought(1);
+            Counters.WriteTimestamp(SaveKeys.DoubleWinsPackEnd, end);
+            OfferCounters.SetDoubleWinPointsBought(1);
         }
         if (pack is 2 or 3)
         {
-            PlayerState.WriteTimestamp(SaveKeys.NoLossesPackEnd, end);
-            PlayerState.SetLossProtectionBought(1);
+            Counters.WriteTimestamp(SaveKeys.NoLossesPackEnd, end);
+            OfferCounters.SetLossProtectionBought(1);
         }
     }
 }

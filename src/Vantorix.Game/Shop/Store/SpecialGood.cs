@@ -53,12 +53,12 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
         ["SUPER_CARD"] = FeatureCard(SaveKeys.CardSuperTime, RewardType.CARD_SUPERTIME_GOLD),
         ["EXPERT_PIECES"] = RandomPieces(
             RewardType.EXPERT_AMPLIFIER,
-            static () => (int)PlayerState.DrawExpertItem(),
+            static () => (int)ExpertDraws.DrawExpertItem(),
             MatrixRank.EXPERT_ITEM
         ),
-        ["S_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankS, MatrixRank.RANK_S),
-        ["A_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankA, MatrixRank.RANK_A),
-        ["B_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankB, MatrixRank.RANK_B),
+        ["S_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankS, MatrixRank.RANK_S),
+        ["A_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankA, MatrixRank.RANK_A),
+        ["B_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankB, MatrixRank.RANK_B),
         [ChoosePilotPopup.OwedName] = new(
             static _ => ChoosePilotPopup.DisplayedReward,
             static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
@@ -128,10 +128,10 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             (level, rewards) =>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
-                PlayerState.ConvertCardsToTalents(true);
+                TalentLevels.ConvertCardsToTalents(true);
                 rewards.Show(picture, 0);
             },
-            level => PlayerState.LevelOfCard(key) >= level
+            level => TalentLevels.LevelOfCard(key) >= level
         );
 
     /// <summary>
@@ -158,6 +158,6 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             IconName = IconNameOf(rank),
             Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
             CustomInfo = static () => ItemInfo.OfPiece(RewardType.RANDOM_SKIN_SHIP),
-            IsComplete = () => PlayerState.PossibleItems(rank).All(static item => item.IsOwned),
+            IsComplete = () => ExpertDraws.PossibleItems(rank).All(static item => item.IsOwned),
         };
 }

@@ -34,7 +34,7 @@ public sealed partial class PlayerCardPopup
         wingShelf.Fill(isOwnCard ? [.. NumbersFromOne(GameNumbers.WingCount).Select(WingItem)] : []);
         ShowMatchWingsButton();
         talentShelf.Fill(EmptyIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(TalentItem)]));
-        expertItemShelf.Fill(EmptyIfNoneOwned([.. PlayerState.DrawableExpertItems.Select(ExpertItem)]));
+        expertItemShelf.Fill(EmptyIfNoneOwned([.. ExpertDraws.DrawableExpertItems.Select(ExpertItem)]));
     }
 
     static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
@@ -67,18 +67,18 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem WingItem(int wing)
     {
-        bool isOwned = PlayerState.GetWingOwned(wing) == 1;
+        bool isOwned = HangarStock.GetWingOwned(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
         return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {
-            IsChosen = wing == PlayerState.GetEquippedWing(),
-            Caption = isOwned ? Stars(PlayerState.GetWingStars(wing)) : "",
+            IsChosen = wing == EquippedLooks.GetEquippedWing(),
+            Caption = isOwned ? Stars(HangarStock.GetWingStars(wing)) : "",
         };
     }
 
     void EquipWings(int wing)
     {
-        PlayerState.SetEquippedWing(wing);
+        EquippedLooks.SetEquippedWing(wing);
         SaveData.Save(false);
         ToastManager.Instance.Show(ItemInfo.Wing(wing).About);
         RefreshOwnCard();
@@ -99,17 +99,17 @@ public sealed partial class PlayerCardPopup
     void ShowMatchWingsButton()
     {
         UseWingsInMatchesButton.GameObject.SetActive(
-            isOwnCard && PlayerState.CountOwnedWings() > 1 && HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel
+            isOwnCard && HangarStock.CountOwnedWings() > 1 && HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel
         );
-        bool isUsed = PlayerState.GetPvpWing() == PlayerState.GetEquippedWing();
+        bool isUsed = EquippedLooks.GetPvpWing() == EquippedLooks.GetEquippedWing();
         UseWingsInMatchesText.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
         UseWingsInMatchesText.Color = isUsed ? Color.FromHex("#7DF0A0") : Color.White;
     }
 
     void ClickUseWingsInMatches()
     {
-        int wing = PlayerState.GetEquippedWing();
-        PlayerState.SetPvpWing(PlayerState.GetPvpWing() == wing ? 0 : wing);
+        int wing = EquippedLooks.GetEquippedWing();
+        EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
         SaveData.Save(false);
         ShowMatchWingsButton();
     }
@@ -170,7 +170,7 @@ public sealed partial class PlayerCardPopup
         return new(
             ExpertItemCatalog.InfoOf(item)?.Icon,
             rarity >= 0,
-            () => ItemInfoPopup.Show(PlayerState.RewardOfExpertItem(item))
+            () => ItemInfoPopup.Show(ExpertDraws.RewardOfExpertItem(item))
         )
         {
             FrameSprite = RarityFrames[Math.Clamp(rarity, 0, RarityFrames.Length - 1)],

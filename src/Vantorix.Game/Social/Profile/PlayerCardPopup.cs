@@ -163,7 +163,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void ShowStats()
     {
-        CombatPowerText.Value = Number(isOwnCard ? PlayerState.CombatPower : user.CombatPower);
+        CombatPowerText.Value = Number(isOwnCard ? GameSession.CombatPower : user.CombatPower);
         CampaignLevelText.Value = Number(Math.Max(1, user.CampaignLevel));
         CampaignStarsText.Value = Number(user.Stars);
         EndlessWaveText.Value = Number(user.EndlessPoints);
@@ -180,7 +180,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         };
         BossRushLevelText.Value = Number(Math.Max(1, user.BossRushLevel));
         TalentLevelsText.Value = Number(
-            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, PlayerState.MaxTalentLevel))
+            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxTalentLevel))
         );
     }
 
@@ -207,7 +207,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
-        ShowWings(isOwnCard ? PlayerState.GetEquippedWing() : user.FavouriteWing);
+        ShowWings(isOwnCard ? EquippedLooks.GetEquippedWing() : user.FavouriteWing);
     }
 
     void ShowWings(int wing)

@@ -36,7 +36,7 @@ public sealed partial class UniverseXManager
     public void LoadRun(int chapter)
     {
         PlayedChapterIndex = chapter;
-        PlayerState.StartShipIndex = 0;
+        GameSession.StartShipIndex = 0;
         BattleManager.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
         if (!PlayedChapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(chapter);

@@ -39,7 +39,7 @@ public sealed partial class UniverseXManager
         set
         {
             field = value;
-            PlayerState.IsBattlePaused = value;
+            GameSession.IsBattlePaused = value;
             if (value)
                 GameSpeed.Request(PauseKey, 0);
             else

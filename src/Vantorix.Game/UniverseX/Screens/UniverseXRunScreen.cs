@@ -81,7 +81,7 @@ public sealed partial class UniverseXRunScreen : Component
     {
         bool isHidden =
             BattleScreen.Instance?.BossSpeechPanel is { Container.Active: true }
-            || (PlayerState.IsBattlePaused && !UniverseXManager.IsPausedForCards);
+            || (GameSession.IsBattlePaused && !UniverseXManager.IsPausedForCards);
         Animations.Play(
             isHidden ? UniverseXRunAnimations.Animation.TopBarHide : UniverseXRunAnimations.Animation.TopBarShow
         );

@@ -101,8 +101,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : Requ
         bool isCurrentBoss = raids.Describe(clan, raid).BossId == request.BossId;
         if (!isCurrentBoss || !raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
             return new();
-        bool isUnreportedFight =
-            request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
+        bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
         if (!isUnreportedFight)
             return new();
         if (request.IsNeverStarted)

@@ -75,7 +75,9 @@ public sealed class ClanRaids(
     /// </summary>
     public void PayOwedAwards(ClanMateRecord mate)
     {
-        foreach (Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(clans.Find).OfType<Clan>())
+        foreach (
+            Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(clans.Find).OfType<Clan>()
+        )
             _ = GetCurrent(clan);
     }
 

@@ -33,7 +33,8 @@ sealed partial class ClanBattles
     }
 
     bool HasSimulatedLeader(Clan clan) =>
-        clans.GetMates(clan)
+        clans
+            .GetMates(clan)
             .Exists(static mate =>
                 mate.Member.Role == ClanRole.LEADER && SimulatedPlayer.IsSimulated(mate.Member.UserId)
             );
@@ -46,7 +47,8 @@ sealed partial class ClanBattles
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
         [
-            .. clans.TopClans(ConsideredOpponents)
+            .. clans
+                .TopClans(ConsideredOpponents)
                 .Where(info => info.Id != clan.Info.Id && RecordOf(info.Id).CurrentBattleId == "")
                 .OrderBy(info => Math.Abs(info.Points - clan.Info.Points))
                 .Take(MaxProposedOpponents),
@@ -131,7 +133,10 @@ sealed partial class ClanBattles
     public void SendSimulatedChallenge(Clan clan)
     {
         ClanBattleRecord record = RecordOf(clan.Info.Id);
-        if (record.CurrentBattleId != "" || !clock.IsOver(record.NextSimulatedChallengeTime, SimulatedChallengeInterval))
+        if (
+            record.CurrentBattleId != ""
+            || !clock.IsOver(record.NextSimulatedChallengeTime, SimulatedChallengeInterval)
+        )
             return;
         record.NextSimulatedChallengeTime = clans.Now + SimulatedChallengeInterval;
         Put(clan.Info.Id, record);

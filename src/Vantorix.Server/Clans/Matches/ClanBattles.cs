@@ -179,8 +179,7 @@ sealed partial class ClanBattles
         ClanBattleFight card = endedFight.Card;
         if (match.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } battle)
             return;
-        int PowerOf(string id) =>
-            match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
+        int PowerOf(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
         bool hasReporterWon = match.Outcome == MatchOutcome.Won;
         card.HasWon = player == card.UserId ? hasReporterWon : !hasReporterWon;
         card.CombatPower = PowerOf(card.UserId);

@@ -188,14 +188,7 @@ sealed partial class ClanLobby
             host.Version
         );
         MatchInvitationMessage Agreement(ClanMember opponent) =>
-            new(
-                ClanLobbyProtocol.FightAgreed,
-                room,
-                opponent.UserId,
-                opponent.Name,
-                opponent.Avatar,
-                invitation.Terms
-            );
+            new(ClanLobbyProtocol.FightAgreed, room, opponent.UserId, opponent.Name, opponent.Avatar, invitation.Terms);
         Send(invitation.From, Agreement(opponent: to));
         Send(invitation.To, Agreement(opponent: from));
         SendUpdates();

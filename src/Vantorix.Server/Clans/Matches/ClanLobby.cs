@@ -94,7 +94,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             case ClanLobbyProtocol.SendChat:
                 if (!bans.MaySay(player.Id, message.Text) || !TrySendChat(player, message.Text))
                     visitor.Send(
-                        JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: message.Text))
+                        JsonSerializer.Serialize(
+                            new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: message.Text)
+                        )
                     );
                 break;
             case ClanLobbyProtocol.Invite:
@@ -269,7 +271,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         bool isAnyMemberReady = members is [{ State: ClanMateState.Ready }, ..];
         if (isAnyMemberReady)
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = battles.HelpersOf(battle, opponentClan)
+        IEnumerable<ClanLobbyMate> helpers = battles
+            .HelpersOf(battle, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
             .Select(static helper => new ClanLobbyMate(
                 helper.Id,

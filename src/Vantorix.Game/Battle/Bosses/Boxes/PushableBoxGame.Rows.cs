@@ -128,7 +128,7 @@ public partial class PushableBoxGame
             (CrystalId, reward.CrystalsPerToken * tokenCount),
         ];
         payment.RemoveAll(static item => item.Count <= 0);
-        PlayerState.PayBattleRewards(payment);
+        ExpertDraws.PayBattleRewards(payment);
     }
 }
 

@@ -169,7 +169,7 @@ public class DiscBombGift : Component
         }
         if (BattleManager.Instance.HasBattleItems)
         {
-            PlayerState.ActiveBombType = (int)BombType.Electro;
+            GameSession.ActiveBombType = (int)BombType.Electro;
             PlayerState.HasUnusedBomb = true;
         }
         ship.BombType = BombType.Electro;

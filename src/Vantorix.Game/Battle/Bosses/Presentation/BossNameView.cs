@@ -65,7 +65,7 @@ public sealed class BossNameView : Component
     /// </param>
     public static void Show(int campaignBoss, int difficulty, int newerBoss, bool isOneOfMany = false)
     {
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
             return;
         LastAnnouncedBoss = campaignBoss;
         if (!GameContext.Instance.IsTutorial && instance.IsAlive())

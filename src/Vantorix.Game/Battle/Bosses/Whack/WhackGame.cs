@@ -134,7 +134,7 @@ public partial class WhackGame : Component
         IsGameStarted = false;
         if (Score > 0)
         {
-            PlayerState.PayBattleRewards([(0, Score)]);
+            ExpertDraws.PayBattleRewards([(0, Score)]);
             if (BattleManager.IsPlaying)
                 ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-m"), Score);
         }

@@ -19,15 +19,15 @@ static class ChallengeRewards
                 );
                 break;
             case ChallengeGood.Ticket:
-                PlayerState.AddDroneTickets(1, false, token, TransactionSource.DailyChalenge);
+                ItemStock.AddDroneTickets(1, false, token, TransactionSource.DailyChalenge);
                 break;
             case ChallengeGood.Piece:
-                PlayerState.AddOrSpendPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
+                ItemStock.AddOrSpendPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
                 break;
             default:
                 return false;
         }
-        PlayerState.ChallengeRewardAmount++;
+        GameSession.ChallengeRewardAmount++;
         return true;
     }
 
@@ -43,13 +43,13 @@ static class ChallengeRewards
         {
             int gold = 50 * GameRandom.Range(3, 6);
             Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
-            PlayerState.ChallengeRewardAmount += gold;
+            GameSession.ChallengeRewardAmount += gold;
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));
             return gold;
         }
-        int stone = PlayerState.DrawStoneForBattle(TheShip.Index);
+        int stone = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
         battle.DroppedStoneKind = stone;
-        PlayerState.ChallengeRewardAmount = stone;
+        GameSession.ChallengeRewardAmount = stone;
         return null;
     }
 }

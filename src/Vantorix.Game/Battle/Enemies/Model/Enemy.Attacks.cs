@@ -61,7 +61,7 @@ public partial class Enemy
     void RollAttacks()
     {
         SetAttackChances();
-        if (!PlayerState.IsMission && DeathShotChance != 0)
+        if (!GameSession.IsMission && DeathShotChance != 0)
         {
             DeathShotRoll = GameRandom.Range(0f, 101f);
             DeathShotMark?.SetActive(HasDeathShot);
@@ -84,15 +84,15 @@ public partial class Enemy
             DeathShotChance = Math.Min(WaveIndex, 30);
         else if (battle.IsEndless)
             DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * WaveIndex, 20);
-        if (PlayerState.IsMission && PlayerState.IsDroneMission)
+        if (GameSession.IsMission && GameSession.IsDroneMission)
             SetDroneMissionChances();
     }
 
     void SetDroneMissionChances()
     {
-        if (PlayerState.DroneMissionStep != 0)
+        if (GameSession.DroneMissionStep != 0)
         {
-            TeleportChance = PlayerState.DroneMissionStep * (PlayerState.DroneMissionNumber - 1) + 10;
+            TeleportChance = GameSession.DroneMissionStep * (GameSession.DroneMissionNumber - 1) + 10;
             DiveChance = Math.Min(TeleportChance, 20);
         }
         AimedDiveChance = DiveChance;

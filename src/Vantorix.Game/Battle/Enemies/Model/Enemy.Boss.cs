@@ -96,7 +96,7 @@ public partial class Enemy
     void DropNextShip()
     {
         int currentShip = TheShip.Index;
-        if (currentShip > ShipIndex.Ship9 || PlayerState.IsRandomShipMatch())
+        if (currentShip > ShipIndex.Ship9 || MatchRecords.IsRandomShipMatch())
             return;
         // Ships are numbered from 1, but the index counts from 0.
         int nextShipNumber = currentShip + 2;
@@ -108,13 +108,13 @@ public partial class Enemy
 
     static void DropTwoDrones()
     {
-        if (PlayerState.DroppableDroneCount == 0 || Battle is not { IsPvP: false, IsSurvival: false })
+        if (GameSession.DroppableDroneCount == 0 || Battle is not { IsPvP: false, IsSurvival: false })
             return;
         foreach (float x in new[] { -2f, 2f })
         {
             Pools
                 .Spawn<DronePickup>("BonusMini", new Vector2(x, 8))
-                .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
+                .SetDrone(GameRandom.Range(0, GameSession.DroppableDroneCount));
         }
     }
 

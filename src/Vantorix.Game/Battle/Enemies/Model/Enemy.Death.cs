@@ -42,7 +42,7 @@ public partial class Enemy
             return;
         }
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
-        PlayerState.KilledEnemyCount++;
+        GameSession.KilledEnemyCount++;
         bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
         if (isWithoutRewards)
             PlayDeathExplosion();
@@ -79,7 +79,7 @@ public partial class Enemy
 
     void PlaySmallExplosion()
     {
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
             BattleManager.PlayExplosion("ExplosionSpecial", OwnTransform.Position, false, 1);
         else
             BattleEffects.PlayBurst(OwnTransform.Position, Look);
@@ -125,9 +125,9 @@ public partial class Enemy
         if (CanDropPickup && HasPowerUp)
             return false;
         bool isWithoutBoosters = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
-        if (PlayerState.IsPowerBoosterDue)
+        if (GameSession.IsPowerBoosterDue)
         {
-            PlayerState.HasPowerBooster = false;
+            GameSession.HasPowerBooster = false;
             if (isWithoutBoosters || battle.IsEvent || battle.IsBossCampaign)
                 return true;
             DropPickup(PowerUp);
@@ -135,9 +135,9 @@ public partial class Enemy
             AchievementManager.Save();
             return true;
         }
-        if (PlayerState.HasSuperBooster)
+        if (GameSession.HasSuperBooster)
         {
-            PlayerState.HasSuperBooster = false;
+            GameSession.HasSuperBooster = false;
             if (isWithoutBoosters)
                 return true;
             DropPickup(SuperPowerUp);

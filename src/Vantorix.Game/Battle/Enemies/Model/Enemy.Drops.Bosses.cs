@@ -15,7 +15,7 @@ public partial class Enemy
     {
         if (Battle is not { IsBossRush: false, Outcome: BattleOutcome.None } battle)
             return;
-        if (PlayerState.IsPowerBoosterDue || PlayerState.HasSuperBooster)
+        if (GameSession.IsPowerBoosterDue || GameSession.HasSuperBooster)
         {
             DropBossBooster();
             // The booster does not replace the boss's regular drop, which follows a moment later.
@@ -42,15 +42,15 @@ public partial class Enemy
     /// <summary>Drops a booster that the player has paid for.</summary>
     void DropBossBooster()
     {
-        if (PlayerState.IsPowerBoosterDue)
+        if (GameSession.IsPowerBoosterDue)
         {
             DropPickup(PowerUp);
-            PlayerState.HasPowerBooster = false;
+            GameSession.HasPowerBooster = false;
         }
         else
         {
             DropPickup(SuperPowerUp);
-            PlayerState.HasSuperBooster = false;
+            GameSession.HasSuperBooster = false;
         }
         AchievementManager.BoostersUsed++;
         AchievementManager.Save();
@@ -85,7 +85,7 @@ public partial class Enemy
 
     public void DropBossGold()
     {
-        bool isTrial = PlayerState.TrialShip != 0 || PlayerState.TrialDrone != 0;
+        bool isTrial = GameSession.TrialShip != 0 || GameSession.TrialDrone != 0;
         if (isTrial || Battle is not { } battle)
             return;
         bool isWithoutGold =

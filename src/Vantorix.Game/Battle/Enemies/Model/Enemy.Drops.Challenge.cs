@@ -20,8 +20,8 @@ public partial class Enemy
 
     public void DropExtraChallengeGold()
     {
-        int gold = PlayerState.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
-        PlayerState.ChallengeRewardGold += gold;
+        int gold = GameSession.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
+        GameSession.ChallengeRewardGold += gold;
         int pickups = GameRandom.Range(2, 4);
         for (int i = 0; i < pickups; i++)
             DropRewardPickup(ChallengeGood.Gold, gold);
@@ -35,8 +35,8 @@ public partial class Enemy
         bool isNew = string.IsNullOrEmpty(battle.ChallengeRewardToken);
         if (isNew)
             battle.ChallengeRewardToken = GameUtilities.NewActionToken();
-        PlayerState.CanDropChallengeReward = false;
-        ChallengeGood kind = PlayerState.ChallengeGood;
+        GameSession.CanDropChallengeReward = false;
+        ChallengeGood kind = GameSession.ChallengeGood;
         DailyChallenge.Of(kind).HasEverDroppedPrize = true;
         AnalyticsManager.Instance.ReportDailyChallengeDrop(kind.ToString());
         if (kind == ChallengeGood.Gold)
@@ -48,8 +48,8 @@ public partial class Enemy
         if (isNew && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 kind,
-                PlayerState.ChallengeDifficulty,
-                PlayerState.ChallengeRewardAmount,
+                GameSession.ChallengeDifficulty,
+                GameSession.ChallengeRewardAmount,
                 battle.ChallengeRewardToken
             );
     }
@@ -87,7 +87,7 @@ public partial class Enemy
     void DropChallengeGold(int units, int goldPerUnit, int pickups)
     {
         int gold = units * goldPerUnit;
-        PlayerState.ChallengeRewardGold += gold;
+        GameSession.ChallengeRewardGold += gold;
         for (int i = 0; i < pickups; i++)
             DropRewardPickup(ChallengeGood.Gold, gold);
     }
@@ -100,8 +100,8 @@ public partial class Enemy
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
-        PlayerState.ChallengeRewardStones.Add(battle.DroppedStoneKind);
+        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
+        GameSession.ChallengeRewardStones.Add(battle.DroppedStoneKind);
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
     }
 }

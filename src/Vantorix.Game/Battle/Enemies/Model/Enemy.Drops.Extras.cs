@@ -33,9 +33,9 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
-        if (battle.ShouldAdjustDifficulty() && PlayerState.KilledEnemyCount == PlayerState.KillsUntilBonus)
+        if (battle.ShouldAdjustDifficulty() && GameSession.KilledEnemyCount == GameSession.KillsUntilBonus)
         {
-            PlayerState.KillsUntilBonus = 0;
+            GameSession.KillsUntilBonus = 0;
             DropPickup(GameRandom.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
             HasDropped = true;
         }
@@ -43,7 +43,7 @@ public partial class Enemy
         TryDropEventCoin();
         if (battle.IsDailyChallenge)
         {
-            if (PlayerState.CanDropChallengeReward)
+            if (GameSession.CanDropChallengeReward)
                 DropDailyChallengeReward();
             if (HasExtraChallengeGold)
                 DropExtraChallengeGold();
@@ -62,7 +62,7 @@ public partial class Enemy
     {
         bool hasQuests =
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
-            && PlayerState.CanDropQuestItems
+            && GameSession.CanDropQuestItems
             && BattleManager.PlayedLevel != 0;
         bool isModeWithoutQuests =
             Battle
@@ -102,7 +102,7 @@ public partial class Enemy
         int pilotBonus = (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
-        battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
             SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;
@@ -135,14 +135,14 @@ public partial class Enemy
     static bool CanDropDrone(BattleManager battle) =>
         !battle.IsSurvival
         && !battle.IsBossRush
-        && !PlayerState.IsDroneMission
-        && PlayerState.DroppableDroneCount > 0
+        && !GameSession.IsDroneMission
+        && GameSession.DroppableDroneCount > 0
         && !(battle.IsCampaign && BattleManager.PlayedLevel == 0)
         && !battle.HasDroneJustDropped;
 
     void DropDrone(BattleManager battle, float offsetY)
     {
-        int drone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
+        int drone = GameRandom.Range(0, GameSession.DroppableDroneCount);
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", OwnTransform.Position + new Vector2(0, offsetY)).SetDrone(drone);

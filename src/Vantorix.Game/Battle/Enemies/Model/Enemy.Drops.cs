@@ -73,13 +73,13 @@ public partial class Enemy
 
     public bool TryDropTrialShip()
     {
-        if (PlayerState.HasDroppedTrialShip || WaveNumber != 9 || Battle is { IsPvP: true })
+        if (GameSession.HasDroppedTrialShip || WaveNumber != 9 || Battle is { IsPvP: true })
             return false;
         int ship = TrialShips.FirstOrDefault(row => row.Level == BattleManager.PlayedLevel).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
         DropPickup(Pickup.TypeOfShip(ship));
-        PlayerState.HasDroppedTrialShip = true;
+        GameSession.HasDroppedTrialShip = true;
         return true;
     }
 
@@ -161,7 +161,7 @@ public partial class Enemy
             DiscardShipByWave(ref type);
         if (type == Nothing || battle.IsSurvival || battle.IsBossRush)
             return;
-        bool canShipsDrop = !battle.IsHeroMode && !PlayerState.IsRandomShipMatch();
+        bool canShipsDrop = !battle.IsHeroMode && !MatchRecords.IsRandomShipMatch();
         if (Pickup.IsNormalShip(type) && !canShipsDrop)
             return;
         if (!Pickup.TryClaimDrop(type, false))
@@ -178,7 +178,7 @@ public partial class Enemy
 
     /// <summary>Whether this ship may drop in the current daily challenge.</summary>
     static bool IsChallengeShip(int type) =>
-        !ChallengeShips.TryGetValue(PlayerState.ChallengeGood, out (int From, int To) range)
+        !ChallengeShips.TryGetValue(GameSession.ChallengeGood, out (int From, int To) range)
         || (type >= range.From && type <= range.To);
 
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
@@ -189,7 +189,7 @@ public partial class Enemy
         int perWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
-            + PlayerState.GetTalentLevel(TalentId.LUCKY_SHIP) * 0.67f
+            + TalentLevels.GetTalentLevel(TalentId.LUCKY_SHIP) * 0.67f
             + perWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))

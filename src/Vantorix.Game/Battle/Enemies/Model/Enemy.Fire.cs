@@ -38,7 +38,7 @@ public partial class Enemy
     public float BulletSlowFraction =>
         SlowFraction(
             GameState.CardBulletSlowdowns,
-            SurvivalGifts.Current?.SlowBulletCardLevel ?? PlayerState.GetTalentLevel(TalentId.SLOW_BULLET),
+            SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.GetTalentLevel(TalentId.SLOW_BULLET),
             PilotSkill.INCREASE_SLOW_BULLET
         );
 

@@ -148,7 +148,7 @@ public partial class Enemy
 
     bool IsProtectedFrom(DamageType damageType) =>
         !IsVulnerable
-        || PlayerState.IsBattlePaused
+        || GameSession.IsBattlePaused
         || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
         || (HasLaserShield && Battle is not { IsBossRush: true });
 

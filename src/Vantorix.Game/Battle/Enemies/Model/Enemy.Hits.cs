@@ -107,7 +107,7 @@ public partial class Enemy
     {
         if (Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true })
             return;
-        if (PlayerState.IsMission && PlayerState.IsDroneMission)
+        if (GameSession.IsMission && GameSession.IsDroneMission)
             ChangeHp(-0.6f * Hp, DamageType.None);
         else if (Hp <= 10)
             ProtectedHp = 0;
@@ -160,7 +160,7 @@ public partial class Enemy
         ApplyDebuffs(0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
         ChangeHp(-damage, damageType);
         if (IsWorldBoss)
-            PlayerState.DamageDealtInBattle += damage;
+            GameSession.DamageDealtInBattle += damage;
         ShowHit();
         DropDueDrone();
         DieIfOutOfHp();

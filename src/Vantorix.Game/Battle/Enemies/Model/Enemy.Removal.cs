@@ -133,9 +133,9 @@ public partial class Enemy
     void FireDeathShot()
     {
         const float MinDistanceToShip = 3;
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
         {
-            if (PlayerState.IsDroneMission)
+            if (GameSession.IsDroneMission)
                 return;
             RollMissionDeathShot();
         }
@@ -153,7 +153,7 @@ public partial class Enemy
     /// <summary>In missions, the enemy does not glow before its shot, which is drawn only when it dies.</summary>
     void RollMissionDeathShot()
     {
-        DeathShotChance = PlayerState.MissionNumber switch
+        DeathShotChance = GameSession.MissionNumber switch
         {
             < 4 => 7,
             < 8 => 8,

@@ -62,7 +62,7 @@ public partial class Enemy
     {
         ChangeHp(-loss, bullet.DamageType, bullet);
         if (IsWorldBoss)
-            PlayerState.DamageDealtInBattle += loss;
+            GameSession.DamageDealtInBattle += loss;
     }
 
     void ApplyPercentDamage(PlayerBullet bullet)
@@ -75,7 +75,7 @@ public partial class Enemy
         float loss = IsBossOrPart
             ? Math.Clamp(bullet.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
             : bullet.EnemyHealthPercent * MaxHp / 100;
-        if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
+        if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= PlayerShip.BurnedDamageFactor;
@@ -98,7 +98,7 @@ public partial class Enemy
             return;
         bool hasColdShots =
             shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
-            || (shipIndex == ShipIndex.Ship7 && PlayerState.SkinOf(7) == 2);
+            || (shipIndex == ShipIndex.Ship7 && SkinCode.SkinOf(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
         BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }

@@ -169,18 +169,18 @@ public partial class Enemy
         FrostMark?.SetActive(IsFrostEnemy);
         if (IsFrostEnemy)
             MaxHp *= 1.5f;
-        if (PlayerState.IsSkinMission)
+        if (GameSession.IsSkinMission)
             MaxHp *= 1.15f;
-        if (PlayerState.IsMission && PlayerState.IsDroneMission)
+        if (GameSession.IsMission && GameSession.IsDroneMission)
         {
-            float levelBonus = PlayerState.DroneMissionNumber switch
+            float levelBonus = GameSession.DroneMissionNumber switch
             {
                 1 => 1.3f,
                 2 or 3 => 1.8f,
                 4 or 5 => 2,
                 _ => 2.5f,
             };
-            MaxHp += MaxHp * (PlayerState.DroneMissionStep * 0.5f + levelBonus);
+            MaxHp += MaxHp * (GameSession.DroneMissionStep * 0.5f + levelBonus);
         }
         if (Battle is { IsEvent: true })
         {

@@ -20,7 +20,7 @@ public partial class BombEnemySpawner : Component
     public void StartSpawning()
     {
         StopSpawning();
-        if (PlayerState.IsSkinMission || BattleManager.PlayedLevel == BombLevel)
+        if (GameSession.IsSkinMission || BattleManager.PlayedLevel == BombLevel)
             StartRoutine(Run());
     }
 

@@ -34,12 +34,7 @@ public static class DifficultyPacks
     /// Creates the settings of a range of levels, one for each <see cref="PlayerSkill"/> from the best players to the
     /// weakest. Experts meet enemies with additional health, in percent.
     /// </summary>
-    static LevelRangeDifficulty CreateLevelRange(
-        int firstLevel,
-        int lastLevel,
-        int expert2Health,
-        int expert1Health
-    ) =>
+    static LevelRangeDifficulty CreateLevelRange(int firstLevel, int lastLevel, int expert2Health, int expert1Health) =>
         new()
         {
             FirstLevel = firstLevel,

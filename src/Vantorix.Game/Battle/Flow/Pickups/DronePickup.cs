@@ -11,7 +11,7 @@ public sealed class DronePickup : FallingBonus
     public void SetDrone(int index)
     {
         DroneIndex = index;
-        int skin = index < PlayerState.DroneSkinsInBattle.Length ? PlayerState.DroneSkinsInBattle[index] : 0;
+        int skin = index < GameSession.DroneSkinsInBattle.Length ? GameSession.DroneSkinsInBattle[index] : 0;
         Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.PaletteOf(skin));
     }
 

@@ -155,7 +155,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         if (isDropByBoss)
             battle.DroppedStoneKind = KindOfBossStone();
         else
-            PlayerState.CountStoneDropped(battle.DroppedStoneKind);
+            EvolveStoneStock.CountStoneDropped(battle.DroppedStoneKind);
         kind = battle.DroppedStoneKind;
         Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, StoneKinds):00}");
         if (!isGranted)
@@ -167,8 +167,8 @@ public sealed class EvolveStoneDrop : RewardDrop
     static int KindOfBossStone()
     {
         int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
-        int index = Math.Clamp(boss, 1, PlayerState.StoneKindsByBoss.Length) - 1;
-        return PlayerState.StoneKindsByBoss[index];
+        int index = Math.Clamp(boss, 1, GameSession.StoneKindsByBoss.Length) - 1;
+        return GameSession.StoneKindsByBoss[index];
     }
 
     protected override void OnCollected()
@@ -184,7 +184,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         const string BattleToken = "TODOGamePlay";
         BattleManager battle = BattleManager.Instance;
         bool isDaily = battle.IsDailyChallenge;
-        PlayerState.AddEvolveStones(
+        EvolveStoneStock.AddEvolveStones(
             kind,
             1,
             isDaily ? battle.ChallengeRewardToken : BattleToken,

@@ -19,7 +19,7 @@ public partial class Pickup
 
         bool IsUnlocked(int ship) =>
             ship <= LastStarterShip
-            || PlayerState.IsSuperLeagueMatch
+            || GameSession.IsSuperLeagueMatch
             || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
     }
 
@@ -47,7 +47,7 @@ public partial class Pickup
     {
         List<int> mergedShips = BattleManager.Instance.OwnedMergedShips;
         bool canDropMergedShip =
-            !PlayerState.IsRandomShipMatch()
+            !MatchRecords.IsRandomShipMatch()
             && PlayerController.Instance.CurrentShipIndex >= FirstIndexForMergedShips
             && mergedShips.Count > 0;
         if (canDropMergedShip && GameRandom.Range(0f, 100) < GetMergedShipChance())

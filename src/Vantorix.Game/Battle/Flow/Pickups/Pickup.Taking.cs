@@ -86,7 +86,7 @@ public partial class Pickup
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
     static bool CanMerge(int ship) =>
-        BattleManager.Instance.OwnedMergedShips.Contains(ship) && PlayerState.GetShipMergingEnabled(ship) == 1;
+        BattleManager.Instance.OwnedMergedShips.Contains(ship) && EquippedLooks.GetShipMergingEnabled(ship) == 1;
 
     void SwitchToShip(int ship)
     {

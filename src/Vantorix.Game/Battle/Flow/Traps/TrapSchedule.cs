@@ -15,11 +15,11 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
         if (battle.Mode is MissionMode)
             return OfMission(Mission.Current);
         if (battle.IsMiniBossMode)
-            return new(30, 50, KindCount: 2 + PlayerState.SelectedMiniBossStage);
+            return new(30, 50, KindCount: 2 + GameSession.SelectedMiniBossStage);
         if (battle.IsEvent && level > EventLevelsWithoutTraps)
             return new(40, 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
-        if (battle.IsDailyChallenge && PlayerState.ChallengeDifficulty > 0)
-            return new(15, 30, KindCount: KindsPerDifficulty * PlayerState.ChallengeDifficulty);
+        if (battle.IsDailyChallenge && GameSession.ChallengeDifficulty > 0)
+            return new(15, 30, KindCount: KindsPerDifficulty * GameSession.ChallengeDifficulty);
         if (battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
             return new(15, 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
         return null;

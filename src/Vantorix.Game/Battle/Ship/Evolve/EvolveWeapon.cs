@@ -122,7 +122,7 @@ public class Ship8EvolveBlades : EvolveWeapon
     protected override void Animate(float delta)
     {
         EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
-        bool shouldShowAll = PlayerState.BattleEvolveStages[ShipIndex.Ship8] >= 2;
+        bool shouldShowAll = GameSession.BattleEvolveStages[ShipIndex.Ship8] >= 2;
         for (int i = 0; i < Blades.Length; i++)
         {
             // Evolve level 1 has only every other blade.

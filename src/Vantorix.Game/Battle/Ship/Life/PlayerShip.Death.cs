@@ -76,7 +76,7 @@ public partial class PlayerShip
 
     bool TrySpendExtraLife()
     {
-        if (!PlayerState.HasExtraLife)
+        if (!GameSession.HasExtraLife)
             return false;
         if (GameContext.Instance.IsTutorial)
         {
@@ -85,7 +85,7 @@ public partial class PlayerShip
         }
         PlayDeathExplosion(false);
         SafeZoneRing?.SetActive(false);
-        PlayerState.HasExtraLife = false;
+        GameSession.HasExtraLife = false;
         ExtendInvulnerability(2);
         return true;
     }

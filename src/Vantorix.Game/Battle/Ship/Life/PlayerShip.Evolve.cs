@@ -63,7 +63,7 @@ public partial class PlayerShip
     bool isTransforming;
 
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
-    public int EvolveLevel => PlayerState.BattleEvolveStages[Controller.CurrentShipIndex];
+    public int EvolveLevel => GameSession.BattleEvolveStages[Controller.CurrentShipIndex];
 
     static bool IsEvolveDisabled => BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
@@ -97,7 +97,7 @@ public partial class PlayerShip
         TalentEvolveSeconds = EvolveSecondsPerTalent * BattleManager.Instance.EvolveTalentBonus;
         CurrentEvolveInterval = [range[0] - TalentEvolveSeconds, range[1] - TalentEvolveSeconds];
         EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
-        bool isTrial = PlayerState.TrialShip != 0 || PlayerState.TrialSkin != 0 || PlayerState.TrialDrone != 0;
+        bool isTrial = GameSession.TrialShip != 0 || GameSession.TrialSkin != 0 || GameSession.TrialDrone != 0;
         if (isTrial)
             EvolveWaitSeconds *= TrialEvolveWaitFactor;
         EvolveWaitSecondsLeft = EvolveWaitSeconds;

@@ -28,7 +28,7 @@ public partial class PlayerShip
     /// <summary>
     /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.
     /// </summary>
-    public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || PlayerState.IsInvincible;
+    public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || GameSession.IsInvincible;
 
     /// <summary>Extends the invulnerability; never shortens it.</summary>
     public void ExtendInvulnerability(float seconds) =>
@@ -41,7 +41,7 @@ public partial class PlayerShip
     {
         InvulnerableUntil = 0;
         ShieldedUntil = 0;
-        PlayerState.IsInvincible = false;
+        GameSession.IsInvincible = false;
         BombAndShield.ExistingInstance?.Shield?.SetActive(false);
     }
 
@@ -89,7 +89,7 @@ public partial class PlayerShip
         CallLater(nameof(HidePoisonEffect), 2.5f);
         Controller.WeaponPower /= 2;
         Controller.CollectedPower = Controller.WeaponPower;
-        if (PlayerState.IsDroneMission && MissionDrone != null)
+        if (GameSession.IsDroneMission && MissionDrone != null)
         {
             MissionDrone.PowerLevel /= 2;
             MissionDrone.CalculateAttack();

@@ -18,8 +18,8 @@ public partial class PlayerShip
     /// <summary>Call it after the battle has resumed and the ship is active.</summary>
     public void Revive()
     {
-        if (PlayerState.IsDroneMission)
-            ShowDrone(PlayerState.DroneMissionNumber);
+        if (GameSession.IsDroneMission)
+            ShowDrone(GameSession.DroneMissionNumber);
         IsDead = false;
         ClearLastHit();
         Temperature = NeutralTemperature;
@@ -42,7 +42,7 @@ public partial class PlayerShip
         UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
         if (BombAndShield.ExistingInstance?.Shield is { Active: true } shield)
         {
-            PlayerState.IsInvincible = false;
+            GameSession.IsInvincible = false;
             shield.SetActive(false);
         }
         ConvoyDefenseGame.Instance?.OnPlayerRevived();
@@ -68,10 +68,10 @@ public partial class PlayerShip
     public IEnumerator HideSafeZoneAfterDelay(float delay)
     {
         yield return Wait.Seconds(delay);
-        SafeZoneRing?.SetActive(IsJustRevived || PlayerState.HasExtraLife);
+        SafeZoneRing?.SetActive(IsJustRevived || GameSession.HasExtraLife);
     }
 
-    public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(PlayerState.HasExtraLife);
+    public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(GameSession.HasExtraLife);
 
     void CountDownJustRevived()
     {

@@ -19,8 +19,8 @@ public partial class PlayerShip
         get
         {
             BattleManager battle = BattleManager.Instance;
-            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || PlayerState.IsMission;
-            return hasPulses && !PlayerState.IsDroneMission && !battle.IsPvP;
+            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || GameSession.IsMission;
+            return hasPulses && !GameSession.IsDroneMission && !battle.IsPvP;
         }
     }
 

@@ -105,12 +105,12 @@ public partial class PlayerShip
 
     void ReadSkinPowers(int shipIndex)
     {
-        Controller.Skin1Power = PlayerState.Skin1Powers[shipIndex];
-        Controller.Skin2Power = PlayerState.Skin2Powers[shipIndex];
-        Controller.Skin3Power = PlayerState.Skin3Powers[shipIndex];
-        Controller.Skin4Power = PlayerState.Skin4Powers[shipIndex];
-        Controller.Skin5Power = PlayerState.Skin5Powers[shipIndex];
-        Controller.Skin6Power = PlayerState.Skin6Powers[shipIndex];
+        Controller.Skin1Power = GameSession.Skin1Powers[shipIndex];
+        Controller.Skin2Power = GameSession.Skin2Powers[shipIndex];
+        Controller.Skin3Power = GameSession.Skin3Powers[shipIndex];
+        Controller.Skin4Power = GameSession.Skin4Powers[shipIndex];
+        Controller.Skin5Power = GameSession.Skin5Powers[shipIndex];
+        Controller.Skin6Power = GameSession.Skin6Powers[shipIndex];
     }
 
     void CountTimeOfLastShip(BattleManager battle, int newShipIndex)
@@ -189,14 +189,14 @@ public partial class PlayerShip
 
     public static void StoreSkin(int shipIndex, int skinIndex)
     {
-        PlayerState.SkinOf(shipIndex + 1) = skinIndex;
+        SkinCode.SkinOf(shipIndex + 1) = skinIndex;
         if (shipIndex == ShipIndex.Ship7)
             Ship7OrbLook.RefreshAll();
     }
 
     void EquipMissionDrone()
     {
-        int number = PlayerState.DroneMissionNumber;
+        int number = GameSession.DroneMissionNumber;
         MissionDrone = number <= Drones.Count ? Drones[number - 1].Get<DroneController>() : null;
         ShowDrone(number);
     }
@@ -217,34 +217,35 @@ public partial class PlayerShip
             return;
         drone.PlaceSide = DroneController.Left;
         BattleManager.Instance.LeftDrone = number;
-        if (IsTryingDroneThatLeaves && !PlayerState.IsDroneMission)
+        if (IsTryingDroneThatLeaves && !GameSession.IsDroneMission)
             drone.SecondsLeft = TrialDroneSeconds;
-        else if (IsShipTrialBattle || PlayerState.IsDroneMission)
+        else if (IsShipTrialBattle || GameSession.IsDroneMission)
             drone.SecondsLeft = UnlimitedDroneSeconds;
     }
 
     /// <summary>Whether the drone on trial is one of the two whose end is worth seeing.</summary>
-    static bool IsTryingDroneThatLeaves => PlayerState.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
+    static bool IsTryingDroneThatLeaves =>
+        GameSession.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
 
     /// <summary>
     /// Restarts the drone on trial after it has left. Until then, the player sees what it does at its end.
     /// </summary>
     void UpdateTrialDrone()
     {
-        if (!IsTryingDroneThatLeaves || PlayerState.IsDroneMission || !IsShipTrialBattle)
+        if (!IsTryingDroneThatLeaves || GameSession.IsDroneMission || !IsShipTrialBattle)
             return;
         secondsToTrialDroneRestart -= Time.Delta;
-        bool isStillThere = Drones.ElementAtOrDefault(PlayerState.TrialDrone - 1) is { Active: true };
+        bool isStillThere = Drones.ElementAtOrDefault(GameSession.TrialDrone - 1) is { Active: true };
         if (secondsToTrialDroneRestart > 0 || isStillThere)
             return;
-        ShowDrone(PlayerState.TrialDrone);
+        ShowDrone(GameSession.TrialDrone);
         secondsToTrialDroneRestart = TrialDroneSeconds;
     }
 
     /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void PowerUpMissionDrone()
     {
-        if (!PlayerState.IsDroneMission || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
+        if (!GameSession.IsDroneMission || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
             return;
         MissionDronePowerGained++;
         MissionDrone.PowerLevel++;

@@ -37,9 +37,9 @@ public partial class PlayerShip
             ResizeLaser5(true, false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship10)
             ResizeLaser10(true);
-        if (PlayerState.WingInBattle == SuperWing.Hawk)
+        if (GameSession.WingInBattle == SuperWing.Hawk)
             StartHawkShieldIfDown();
-        else if (PlayerState.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
+        else if (GameSession.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
             BattleScreen.Instance?.MakeShipGoldenOnce();
         PlayerController.RefreshPowerDisplay();
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, false, null);
@@ -51,7 +51,7 @@ public partial class PlayerShip
         CypherWings?.GameObject.SetActive(false);
         PredatorWings?.GameObject.SetActive(false);
         CommonWings?.SetActive(false);
-        Animator? animatedWings = PlayerState.WingInBattle switch
+        Animator? animatedWings = GameSession.WingInBattle switch
         {
             SuperWing.Cypher => CypherWings,
             SuperWing.Predator => PredatorWings,

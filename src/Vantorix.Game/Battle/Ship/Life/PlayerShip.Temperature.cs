@@ -140,10 +140,7 @@ public partial class PlayerShip
     {
         if (temperature != NeutralTemperature && FrozenSecondsLeft <= 0)
         {
-            float step =
-                Time.Delta
-                * (1 + BattleManager.Instance.ThermalResistance.Total)
-                * TemperatureDecayPerSecond;
+            float step = Time.Delta * (1 + BattleManager.Instance.ThermalResistance.Total) * TemperatureDecayPerSecond;
             if (temperature is <= MaxChilledTemperature or >= MinBurnedTemperature)
                 step *= ExtremeTemperatureDecayFactor;
             Temperature = temperature + Math.Clamp(NeutralTemperature - temperature, -step, step);

@@ -42,8 +42,8 @@ public partial class PlayerShip
     public static void CompleteFirstTutorial()
     {
         GameContext.Instance.IsTutorial = false;
-        PlayerState.HasPowerBooster = PlayerState.HasSuperBooster = false;
-        PlayerState.PowerBoosterCount = PlayerState.SuperBoosterCount = 0;
+        GameSession.HasPowerBooster = GameSession.HasSuperBooster = false;
+        BoosterStock.PowerBoosterCount = BoosterStock.SuperBoosterCount = 0;
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, 2);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
         SaveData.SetInt(TutorialPassedKey, 1);

@@ -13,7 +13,7 @@ public class EvolveLevelAdapter : Component
     public LevelLineWidths[] LineWidthsByLevel = [];
 
     public int EvolveLevel =>
-        FixedShipIndex < 0 ? PlayerShip.Instance.EvolveLevel : PlayerState.BattleEvolveStages[FixedShipIndex];
+        FixedShipIndex < 0 ? PlayerShip.Instance.EvolveLevel : GameSession.BattleEvolveStages[FixedShipIndex];
 
     protected override void OnEnable()
     {

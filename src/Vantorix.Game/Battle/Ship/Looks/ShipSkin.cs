@@ -39,7 +39,7 @@ public partial class ShipSkin : Component
     Tween? flashFade;
     float whiteness;
 
-    public int EvolveLevel => PlayerState.BattleEvolveStages[ShipIndex];
+    public int EvolveLevel => GameSession.BattleEvolveStages[ShipIndex];
 
     protected override void Wake()
     {

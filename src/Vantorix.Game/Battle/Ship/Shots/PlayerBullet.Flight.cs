@@ -118,7 +118,7 @@ public partial class PlayerBullet
             SurviveHitOrEnd();
             return;
         }
-        float edge = PlayerState.HalfCameraHeight;
+        float edge = GameSession.HalfCameraHeight;
         bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
         if (isOffScreen && ShouldDespawnOffScreen)
             EndAtOnce(true);

@@ -116,8 +116,7 @@ public partial class PlayerController
         get
         {
             bool hasElectroBomb = BombType == BombType.Electro && PlayerState.HasUnusedBomb;
-            return hasElectroBomb
-                || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
+            return hasElectroBomb || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
         }
     }
 

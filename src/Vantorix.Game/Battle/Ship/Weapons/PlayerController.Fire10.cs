@@ -45,7 +45,7 @@ public partial class PlayerController
         SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
-        shell.SetSprite(sprites[PlayerState.SkinOf(10), ShotStrength]);
+        shell.SetSprite(sprites[SkinCode.SkinOf(10), ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
@@ -56,7 +56,7 @@ public partial class PlayerController
     /// </summary>
     public void FireSeeker10(Vector2 position, float angle, Transform? target)
     {
-        int skin = PlayerState.SkinOf(10);
+        int skin = SkinCode.SkinOf(10);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
@@ -70,7 +70,7 @@ public partial class PlayerController
         Ship.ResizeLaser10(false);
         float baseDamage = isSuper ? damageByPower[SuperLaserPower10] : damageByPower[TablePower] * 0.6f;
         float damage = ShotDamage(10, baseDamage);
-        if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
+        if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
         damage *= SuperWingDamageFactor * EvolveFactor10 * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
         if (Ship.Ship10Guard is not { } guard)
@@ -97,7 +97,7 @@ public partial class PlayerController
         if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
             return;
         float chainInterval = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
-        if (Skins.HasSpecialAbility(PlayerState.SkinOf(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
+        if (Skins.HasSpecialAbility(SkinCode.SkinOf(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
         {
             FireSkinChain10(impact.Object.Transform, 2 * damage);
             LastShip10ChainTime = (float)Time.Now;

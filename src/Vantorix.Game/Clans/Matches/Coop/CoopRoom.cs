@@ -84,9 +84,7 @@ public sealed class CoopRoom : Component
     {
         if (isStarted || roomLink.Players.Count < PlayerCount)
             return;
-        bool isEveryoneReady = roomLink.Players.All(static player =>
-            player.Values.ContainsKey(MatchValueKeys.Ready)
-        );
+        bool isEveryoneReady = roomLink.Players.All(static player => player.Values.ContainsKey(MatchValueKeys.Ready));
         if (!isEveryoneReady)
             return;
         isStarted = true;

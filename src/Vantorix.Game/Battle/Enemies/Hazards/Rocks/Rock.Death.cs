@@ -60,7 +60,7 @@ public partial class Rock
     void GrantRewards(BattleManager battle)
     {
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPoints);
-        if (battle.IsDailyChallenge && PlayerState.CanDropChallengeReward)
+        if (battle.IsDailyChallenge && GameSession.CanDropChallengeReward)
             TryDropChallengeReward(battle);
         TryDropQuestItem(battle);
         TryDropEvolveStone(battle);
@@ -71,10 +71,10 @@ public partial class Rock
         bool isWithoutPowerUps = isMatch || battle.IsEvent || battle.IsBossCampaign;
         if (hasPowerUp)
             DropPickup(PowerUp);
-        else if (PlayerState.IsPowerBoosterDue)
-            DropPaidBooster(ref PlayerState.HasPowerBooster, isWithoutPowerUps, PowerUp);
-        else if (PlayerState.HasSuperBooster)
-            DropPaidBooster(ref PlayerState.HasSuperBooster, isMatch, SuperPowerUp);
+        else if (GameSession.IsPowerBoosterDue)
+            DropPaidBooster(ref GameSession.HasPowerBooster, isWithoutPowerUps, PowerUp);
+        else if (GameSession.HasSuperBooster)
+            DropPaidBooster(ref GameSession.HasSuperBooster, isMatch, SuperPowerUp);
         else if (ShouldDropBonus)
             DropRandomBonus(battle);
     }
@@ -112,7 +112,7 @@ public partial class Rock
         Enemy.DiscardShipByWave(ref enemyDrop);
         if (
             enemyDrop == Nothing
-            || (Pickup.IsNormalShip(enemyDrop) && PlayerState.IsRandomShipMatch())
+            || (Pickup.IsNormalShip(enemyDrop) && MatchRecords.IsRandomShipMatch())
             || battle.IsSurvival
         )
             return;
@@ -151,7 +151,7 @@ public partial class Rock
     {
         if (
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
-            || !PlayerState.CanDropQuestItems
+            || !GameSession.CanDropQuestItems
             || BattleManager.PlayedLevel == 0
             || battle.IsSurvival
             || battle.IsPvP
@@ -168,7 +168,7 @@ public partial class Rock
     {
         if (battle.StoneDropState != BattleManager.StoneDrop.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
-        battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
             Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;
@@ -178,14 +178,14 @@ public partial class Rock
     {
         if (
             battle.IsSurvival
-            || PlayerState.IsDroneMission
-            || PlayerState.DroppableDroneCount <= 0
+            || GameSession.IsDroneMission
+            || GameSession.DroppableDroneCount <= 0
             || battle.HasDroneJustDropped
             || (battle.IsCampaign && BattleManager.PlayedLevel == 0)
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;
-        DroppedDrone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
+        DroppedDrone = GameRandom.Range(0, GameSession.DroppableDroneCount);
         if (!DronePickup.CanDrop(DroppedDrone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(DroppedDrone);
@@ -199,11 +199,11 @@ public partial class Rock
             AnnounceChallengeReward(battle);
         if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
             return;
-        PlayerState.CanDropChallengeReward = false;
-        if (ChallengeRewards.GrantByRock(PlayerState.ChallengeGood, battle) is { } gold)
+        GameSession.CanDropChallengeReward = false;
+        if (ChallengeRewards.GrantByRock(GameSession.ChallengeGood, battle) is { } gold)
             Pools
                 .Spawn<DailyChallengeDrop>("BonusDailyChalenge", Transform.Position)
-                .ShowReward(PlayerState.ChallengeGood, gold);
+                .ShowReward(GameSession.ChallengeGood, gold);
         else
             Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
     }
@@ -215,9 +215,9 @@ public partial class Rock
         if (!ProfileChangeLog.IsEnabled)
             return;
         ProfileChangeLog.Instance.LogDailyChallengeReward(
-            PlayerState.ChallengeGood,
-            PlayerState.ChallengeDifficulty,
-            PlayerState.ChallengeRewardAmount,
+            GameSession.ChallengeGood,
+            GameSession.ChallengeDifficulty,
+            GameSession.ChallengeRewardAmount,
             battle.ChallengeRewardToken
         );
     }

@@ -7,13 +7,13 @@ public partial class Rock
 
     public void SetLastShotChance()
     {
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
         {
             LastShotChance = 30;
             return;
         }
         int wave = WaveNumber;
-        LastShotChance = PlayerState.CurrentGameMode switch
+        LastShotChance = GameSession.CurrentGameMode switch
         {
             GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
             GamePlayMode.PVP => wave,
@@ -27,7 +27,7 @@ public partial class Rock
     /// <summary>Turns the rock into an iron or an explosive one, by chance.</summary>
     public void TurnSpecialByChance()
     {
-        if (PlayerState.IsMission)
+        if (GameSession.IsMission)
             return;
         SetKindChances();
         IronRoll = GameRandom.Range(0f, 100f);
@@ -50,7 +50,7 @@ public partial class Rock
     {
         int wave = WaveNumber;
         int level = BattleManager.PlayedLevel;
-        switch (PlayerState.CurrentGameMode)
+        switch (GameSession.CurrentGameMode)
         {
             case GamePlayMode.Endless:
                 IronChance = Math.Min(wave * 0.1f, 10);

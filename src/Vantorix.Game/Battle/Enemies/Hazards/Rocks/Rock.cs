@@ -60,7 +60,7 @@ public partial class Rock : Component, IHitReceiver
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
         QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
-        if (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
         if (IsCreature)
         {
@@ -216,7 +216,7 @@ public partial class Rock : Component, IHitReceiver
             GameObject.Destroy();
             return;
         }
-        if (PlayerState.IsMission || LastShotChance != 0)
+        if (GameSession.IsMission || LastShotChance != 0)
             FireLastShot();
         HideLooks();
         IsIron = false;

@@ -16,7 +16,9 @@ public class SpreadFanShot : PatternShot
 
     protected override IEnumerator RunPattern()
     {
-        float center = ShouldUseOwnRotation ? OwnRotation + 180 : FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
+        float center = ShouldUseOwnRotation
+            ? OwnRotation + 180
+            : FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
         float speed = BulletSpeed;
         for (int i = 0, way = 0; i < BulletCount; i++, way++)
         {

@@ -58,7 +58,11 @@ public class SteeredFanShot : PatternShot
                 way = 0;
                 speed = SpreadFanShot.ReduceSpeed(speed, SpeedLossPerLine);
             }
-            float center = FirstWayAngle(ShouldUseOwnRotation ? OwnRotation : CenterAngle, WayCount, DegreesBetweenWays);
+            float center = FirstWayAngle(
+                ShouldUseOwnRotation ? OwnRotation : CenterAngle,
+                WayCount,
+                DegreesBetweenWays
+            );
             if (RandomAngleOffset != 0)
                 center += RandomIn(-RandomAngleOffset, RandomAngleOffset);
             float heading = PatternHelpers.AngleOfWay(way, center + AngleOffset, DegreesBetweenWays);

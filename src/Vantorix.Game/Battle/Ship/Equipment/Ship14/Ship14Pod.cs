@@ -92,7 +92,7 @@ public class Ship14Pod : Component
             lance.CriticalChance = Weapons!.SideGunCriticalChance;
             lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
-            lance.SetSprite(PlayerBulletLooks.Instance.Ship14LanceSprites[PlayerState.SkinOf(14), Ship.ShotStrength]);
+            lance.SetSprite(PlayerBulletLooks.Instance.Ship14LanceSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
         }
     }
 
@@ -164,7 +164,7 @@ public class Ship14Pod : Component
         missile.CanRetarget = true;
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
-                PlayerState.SkinOf(14),
+                SkinCode.SkinOf(14),
                 Weapons.IsFiringMainGun ? ShotStrength.Strong : Ship.ShotStrength
             ]
         );
@@ -207,7 +207,7 @@ public class Ship14Pod : Component
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Ship.GetMissileDamage14(Ship14Weapons.CurrentPower), 26);
-            blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[PlayerState.SkinOf(14), Ship.ShotStrength]);
+            blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
             blade.OnHitTarget.Add(_ => Weapons!.TryAbsorbHit());
         }
     }

@@ -57,7 +57,7 @@ public partial class Ship14Weapons
             PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
             seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
-            seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[PlayerState.SkinOf(14), Ship.ShotStrength]);
+            seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
         }
     }
 
@@ -81,13 +81,13 @@ public partial class Ship14Weapons
 
     public void TrySummonRightDragon()
     {
-        if (PlayerState.BattleEvolveStages[ShipIndex.Ship14] > 1)
+        if (GameSession.BattleEvolveStages[ShipIndex.Ship14] > 1)
             SummonDragon(true);
     }
 
     public void TrySummonLeftDragon()
     {
-        if (PlayerState.BattleEvolveStages[ShipIndex.Ship14] > 2)
+        if (GameSession.BattleEvolveStages[ShipIndex.Ship14] > 2)
             SummonDragon(false);
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Classifies the player, for offers and for the difficulty.
-public partial class PlayerState
+/// <summary>Classifies the player, for offers and for the difficulty.</summary>
+public static class PlayerSegments
 {
     const int RecentLevelCount = 5;
 
@@ -32,24 +32,24 @@ public partial class PlayerState
     static readonly int[] CrystalBands = [0, 2, 6, 20];
     static readonly int[] StoneBands = [0, 2, 6, 10];
 
-    public static int GetGoldEarnedToday() => GetProtected(SaveKeys.GoldEarnedToday);
+    public static int GetGoldEarnedToday() => Counters.GetProtected(SaveKeys.GoldEarnedToday);
 
     public static void AddGoldEarnedToday(int value) =>
-        SetProtected(SaveKeys.GoldEarnedToday, GetGoldEarnedToday().AddSaturated(value));
+        Counters.SetProtected(SaveKeys.GoldEarnedToday, GetGoldEarnedToday().AddSaturated(value));
 
-    public static void ResetGoldEarnedToday() => SetProtected(SaveKeys.GoldEarnedToday, 0);
+    public static void ResetGoldEarnedToday() => Counters.SetProtected(SaveKeys.GoldEarnedToday, 0);
 
-    public static int GetCrystalEarnedToday() => GetProtected(SaveKeys.CrystalsEarnedToday);
+    public static int GetCrystalEarnedToday() => Counters.GetProtected(SaveKeys.CrystalsEarnedToday);
 
     public static void AddCrystalEarnedToday(int value) =>
-        SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalEarnedToday().AddSaturated(value));
+        Counters.SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalEarnedToday().AddSaturated(value));
 
-    public static void ResetCrystalEarnedToday() => SetProtected(SaveKeys.CrystalsEarnedToday, 0);
+    public static void ResetCrystalEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 
     /// <summary>Returns the skill as it is named in the statistics.</summary>
     public static string GetPlayerSkill()
     {
-        int level = CampaignLevel(0);
+        int level = CampaignRecords.CampaignLevel(0);
         if (level < RecentLevelCount)
             return "New_Normal";
         if (CompareRecentTries(level, Expert2TryLimits).Fewer >= 3)
@@ -97,9 +97,9 @@ public partial class PlayerState
         int lastLevel = Math.Min(nextLevel - 1, limits.Length);
         for (int level = Math.Max(1, nextLevel - RecentLevelCount); level <= lastLevel; level++)
         {
-            int tries = GetTriesBeforeFirstWin(level);
+            int tries = CampaignRecords.GetTriesBeforeFirstWin(level);
             float limit = limits[level - 1];
-            if (tries == UnknownTries)
+            if (tries == CampaignRecords.UnknownTries)
                 continue;
             if (tries < limit)
                 fewer++;
@@ -113,7 +113,7 @@ public partial class PlayerState
 
     public static string GetCrystalInterest() => InterestOf(GetCrystalEarnedToday(), CrystalBands);
 
-    public static string GetStoneInterest() => InterestOf(GetStonesEarnedToday(), StoneBands);
+    public static string GetStoneInterest() => InterestOf(EvolveStoneStock.GetStonesEarnedToday(), StoneBands);
 
     static string InterestOf(int earned, int[] bands)
     {
@@ -129,8 +129,8 @@ public partial class PlayerState
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetSpendingGroup()
     {
-        int level = CampaignLevel();
-        int vipLevel = GetProtected(SaveKeys.VipLevel);
+        int level = CampaignRecords.CampaignLevel();
+        int vipLevel = Counters.GetProtected(SaveKeys.VipLevel);
         if (vipLevel == 0 && level < 51)
             return 1;
         if (vipLevel < 3)
@@ -141,13 +141,13 @@ public partial class PlayerState
     /// <summary>Returns a group from 0 to 2 that depends on the player's best ship.</summary>
     public static int GetWelcomeGiftGroup()
     {
-        int ship = LastUnmergedShip;
-        while (ship > 0 && !OwnsShip(ship))
+        int ship = HangarStock.LastUnmergedShip;
+        while (ship > 0 && !HangarStock.OwnsShip(ship))
             ship--;
-        int limit = GetProtected(SaveKeys.ShipPowerLimit + ship);
-        int power = GetProtected(SaveKeys.ShipPower + ship);
+        int limit = Counters.GetProtected(SaveKeys.ShipPowerLimit + ship);
+        int power = Counters.GetProtected(SaveKeys.ShipPower + ship);
         bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimit && power >= GameNumbers.MaxShipPower;
-        if (isFullyUpgraded || ship == LastUnmergedShip)
+        if (isFullyUpgraded || ship == HangarStock.LastUnmergedShip)
             return 2;
         return ship <= 7 ? 0 : 1;
     }
@@ -155,7 +155,7 @@ public partial class PlayerState
     /// <summary>Returns the price in crystals for the gold that is missing.</summary>
     public static int GetCrystalsForMissingGold(int cost)
     {
-        int missing = cost - GetProtected(SaveKeys.Gold);
+        int missing = cost - Counters.GetProtected(SaveKeys.Gold);
         return missing switch
         {
             < 2000 => 1,

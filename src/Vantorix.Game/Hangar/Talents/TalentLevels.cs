@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Talents, and the cards that grant talent levels.
-public partial class PlayerState
+/// <summary>Talents, and the cards that grant talent levels.</summary>
+public static class TalentLevels
 {
     public const int MaxTalentLevel = 12;
 
@@ -38,7 +38,7 @@ public partial class PlayerState
     public static int LevelOfCard(string key)
     {
         TalentCard card = Array.Find(TalentCards, row => row.Key == key);
-        return Math.Max(GetProtected(key), GetTalentLevel(card.Talent) / card.LevelsPerCardLevel);
+        return Math.Max(Counters.GetProtected(key), GetTalentLevel(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
@@ -51,14 +51,14 @@ public partial class PlayerState
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
     public static int GetTalentLevel(TalentId talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
 
-    static int TrainedLevelOf(TalentId talent) => GetProtected(SaveKeys.TalentLevel + talent);
+    static int TrainedLevelOf(TalentId talent) => Counters.GetProtected(SaveKeys.TalentLevel + talent);
 
     static int LevelFromCard(TalentId talent)
     {
         foreach (TalentCard card in TalentCards)
         {
             if (card.Talent == talent)
-                return card.TalentLevelAt(GetProtected(card.Key));
+                return card.TalentLevelAt(Counters.GetProtected(card.Key));
         }
         return 0;
     }
@@ -74,8 +74,8 @@ public partial class PlayerState
 
     static void StoreTalentLevel(TalentId talent, int level, TalentSource source, string? bindingToken)
     {
-        SetProtected(SaveKeys.TalentLevel + talent, level);
-        ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
+        Counters.SetProtected(SaveKeys.TalentLevel + talent, level);
+        Counters.ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
     }
 
     /// <summary>
@@ -102,14 +102,14 @@ public partial class PlayerState
     public static void ConvertCardsToTalents(bool convertNow)
     {
         const string Flag = "CTLNEW";
-        if (GetStored(Flag) == 1 && !convertNow)
+        if (Counters.GetStored(Flag) == 1 && !convertNow)
             return;
         foreach (TalentCard card in TalentCards)
         {
             TalentId talent = card.Talent;
             if (TrainedLevelOf(talent) < LevelFromCard(talent))
-                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, SystemToken);
+                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, PlayerState.SystemToken);
         }
-        SetStored(Flag, 1);
+        Counters.SetStored(Flag, 1);
     }
 }

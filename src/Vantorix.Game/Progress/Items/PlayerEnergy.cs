@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The player's energy, which most modes cost, and the energy of the pilots who come along.
-public partial class PlayerState
+/// <summary>The player's energy, which most modes cost, and the energy of the pilots who come along.</summary>
+public static class PlayerEnergy
 {
     /// <summary>
     /// The most energy that the player can own. It regenerates only up to <see cref="GameNumbers.MaxEnergy"/>, but
@@ -13,7 +13,7 @@ public partial class PlayerState
     public const int EndlessEnergyCost = 10;
     public const int PvpEnergyCost = 10;
 
-    public static int GetEnergy() => GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
+    public static int GetEnergy() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
 
     public static void AddOrSpendEnergy(int value, EnergySource source)
     {
@@ -44,11 +44,11 @@ public partial class PlayerState
     /// <summary>Counts spent energy for quests and events.</summary>
     internal static void CountSpentEnergy(int energy)
     {
-        if (IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
+        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
             NewbieEvents.CountSpentEnergy(energy);
         NewbieEvents.AddQuestProgress(NewbieQuest.Consume_Energy, energy);
-        if (IsSpinEventRunning)
-            AddSpinEventEnergySpent(energy);
+        if (GameSession.IsSpinEventRunning)
+            SpinCounters.AddSpinEventEnergySpent(energy);
     }
 
     /// <summary>
@@ -96,11 +96,11 @@ public partial class PlayerState
         get
         {
             List<int> pilots = [];
-            if (IsCaptainActive)
+            if (GameSession.IsCaptainActive)
                 pilots.Add(PilotManager.GetCaptain());
-            if (IsCoPilot1Active)
+            if (GameSession.IsCoPilot1Active)
                 pilots.Add(PilotManager.GetCoPilot(1));
-            if (IsCoPilot2Active)
+            if (GameSession.IsCoPilot2Active)
                 pilots.Add(PilotManager.GetCoPilot(2));
             return [.. pilots];
         }
@@ -110,7 +110,7 @@ public partial class PlayerState
     {
         if (value < 0 && GetEnergy() >= GameNumbers.MaxEnergy)
             EnergyRegeneration.StartInterval();
-        SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxOwnedEnergy));
+        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxOwnedEnergy));
         if (EnergyRegeneration.Instance is { } display)
             display.ShowEnergy();
         Wallet.RefreshSoon();
@@ -119,7 +119,7 @@ public partial class PlayerState
     /// <summary>Activates the pilots who can pay the price. Without the captain, no co-pilot comes along.</summary>
     static void ActivatePilots(int price, bool hasPilots)
     {
-        IsCaptainActive = IsCoPilot1Active = IsCoPilot2Active = false;
+        GameSession.IsCaptainActive = GameSession.IsCoPilot1Active = GameSession.IsCoPilot2Active = false;
         int captain = PilotManager.GetCaptain();
         int coPilot1 = PilotManager.GetCoPilot(1);
         int coPilot2 = PilotManager.GetCoPilot(2);
@@ -131,9 +131,9 @@ public partial class PlayerState
         }
         if (!hasPilots || captain == 0 || PilotManager.EnergyOf(captain) < price)
             return;
-        IsCaptainActive = TrySpendPilotEnergy(captain, price);
-        IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
-        IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
+        GameSession.IsCaptainActive = TrySpendPilotEnergy(captain, price);
+        GameSession.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
+        GameSession.IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
         PilotManager.AddBattlePilotBonuses();
     }
 

@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
-// Pieces, chests and drone tickets.
-public partial class PlayerState
+/// <summary>Pieces, chests and drone tickets.</summary>
+public static class ItemStock
 {
     static readonly string[] ChestKeys = [SaveKeys.NormalChests, SaveKeys.EpicChests, SaveKeys.MythicalChests];
 
     /// <summary>Experience needed for each chest level, starting with level 1.</summary>
     public static readonly int[] ExperienceByChestLevel = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
-    public static int GetPieces() => GetProtected(SaveKeys.CardPieces);
+    public static int GetPieces() => Counters.GetProtected(SaveKeys.CardPieces);
 
     /// <summary>A negative value spends.</summary>
     public static void AddOrSpendPieces(
@@ -22,7 +22,7 @@ public partial class PlayerState
         int after = before.AddSaturated(value);
         if (value != 0)
         {
-            ReportToProfileLog(
+            Counters.ReportToProfileLog(
                 $"Cannot log a change of {value} pieces: ",
                 log =>
                 {
@@ -33,23 +33,23 @@ public partial class PlayerState
                 }
             );
         }
-        SetProtected(SaveKeys.CardPieces, after);
-        SaveToCloud(SaveUploadReason.AddPiece);
+        Counters.SetProtected(SaveKeys.CardPieces, after);
+        Counters.SaveToCloud(SaveUploadReason.AddPiece);
     }
 
-    public static int GetNormalChests() => GetProtected(SaveKeys.NormalChests);
+    public static int GetNormalChests() => Counters.GetProtected(SaveKeys.NormalChests);
 
-    public static int GetEpicChests() => GetProtected(SaveKeys.EpicChests);
+    public static int GetEpicChests() => Counters.GetProtected(SaveKeys.EpicChests);
 
-    public static int GetMythicalChests() => GetProtected(SaveKeys.MythicalChests);
+    public static int GetMythicalChests() => Counters.GetProtected(SaveKeys.MythicalChests);
 
     public static int GetChests(ChestType chest) =>
-        (int)chest < ChestKeys.Length ? GetProtected(ChestKeys[(int)chest]) : 0;
+        (int)chest < ChestKeys.Length ? Counters.GetProtected(ChestKeys[(int)chest]) : 0;
 
     public static int SetChests(ChestType chest, int amount)
     {
         if ((int)chest < ChestKeys.Length)
-            SetProtected(ChestKeys[(int)chest], amount);
+            Counters.SetProtected(ChestKeys[(int)chest], amount);
         return 0;
     }
 
@@ -86,7 +86,10 @@ public partial class PlayerState
         SetChests(chest, after);
         if (value > 0)
             ReportChestToAnalytics(chest, source);
-        ReportToProfileLog("", log => log.LogChestsEarned(chest, value, source, after, bindingToken, transactionSource));
+        Counters.ReportToProfileLog(
+            "",
+            log => log.LogChestsEarned(chest, value, source, after, bindingToken, transactionSource)
+        );
     }
 
     static void ReportChestToAnalytics(ChestType chest, ChestSource source)
@@ -105,11 +108,11 @@ public partial class PlayerState
         }
     }
 
-    public static int GetChestExperience(int chest) => GetProtected(SaveKeys.ChestExperience + chest);
+    public static int GetChestExperience(int chest) => Counters.GetProtected(SaveKeys.ChestExperience + chest);
 
     public static void CountOpenedChest(int chest)
     {
-        SetProtected(SaveKeys.ChestExperience + chest, GetChestExperience(chest).AddSaturated(1));
+        Counters.SetProtected(SaveKeys.ChestExperience + chest, GetChestExperience(chest).AddSaturated(1));
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.OpenChest, 1);
         QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.OpenChests, 1);
     }
@@ -144,16 +147,21 @@ public partial class PlayerState
         return (level, start);
     }
 
-    public static int GetDroneTickets() => GetProtected(SaveKeys.DroneTickets);
+    public static int GetDroneTickets() => Counters.GetProtected(SaveKeys.DroneTickets);
 
-    public static void AddDroneTickets(int value, bool isCampaign, string? bindingToken, TransactionSource transactionSource)
+    public static void AddDroneTickets(
+        int value,
+        bool isCampaign,
+        string? bindingToken,
+        TransactionSource transactionSource
+    )
     {
-        SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(value));
-        SaveToCloud(SaveUploadReason.SetTicketMS);
+        Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(value));
+        Counters.SaveToCloud(SaveUploadReason.SetTicketMS);
         if (isCampaign)
             MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, value);
         if (value > 0 && transactionSource.ForTickets() is { } where)
             AnalyticsManager.Instance.ReportTicketsEarned(value, where);
-        ReportToProfileLog("", log => log.LogDroneTickets(value, bindingToken, transactionSource));
+        Counters.ReportToProfileLog("", log => log.LogDroneTickets(value, bindingToken, transactionSource));
     }
 }

@@ -1,40 +1,40 @@
 namespace Vantorix.Game;
 
-// Results of special levels and bosses, and the player's stars.
-public partial class PlayerState
+/// <summary>Results of special levels and bosses, and the player's stars.</summary>
+public static class CampaignRecords
 {
-    static int CampaignLevel(int start = 1) => GetProtected(SaveKeys.CampaignLevel, start);
+    internal static int CampaignLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
 
-    public static int GetShipMissionPassed(int level) => GetStored(SaveKeys.ShipMissionPassed + level);
+    public static int GetShipMissionPassed(int level) => Counters.GetStored(SaveKeys.ShipMissionPassed + level);
 
     public static void SetShipMissionPassed(int level, bool report)
     {
-        SetStored(SaveKeys.ShipMissionPassed + level, 1);
+        Counters.SetStored(SaveKeys.ShipMissionPassed + level, 1);
         ReportLevel(report, level, 1, ProfileLogMessageKind.PlayShipLevel, null);
     }
 
-    public static int GetSkinMissionPassed(int level) => GetStored(SaveKeys.SkinMissionPassed + level);
+    public static int GetSkinMissionPassed(int level) => Counters.GetStored(SaveKeys.SkinMissionPassed + level);
 
     public static void SetSkinMissionPassed(int level, bool report)
     {
-        SetStored(SaveKeys.SkinMissionPassed + level, 1);
+        Counters.SetStored(SaveKeys.SkinMissionPassed + level, 1);
         ReportLevel(report, level, 1, ProfileLogMessageKind.PlayShipSkinLevel, null);
     }
 
-    public static int GetDroneMissionSteps(int level) => GetProtected(SaveKeys.DroneMissionPassed + level);
+    public static int GetDroneMissionSteps(int level) => Counters.GetProtected(SaveKeys.DroneMissionPassed + level);
 
     public static void SetDroneMissionSteps(int level, int value, bool report)
     {
-        SetProtected(SaveKeys.DroneMissionPassed + level, value);
+        Counters.SetProtected(SaveKeys.DroneMissionPassed + level, value);
         ReportLevel(report, level, value, ProfileLogMessageKind.PlayDroneLevel, null);
     }
 
-    public static int GetMiniBossStage() => GetProtected(SaveKeys.MiniBossStage);
+    public static int GetMiniBossStage() => Counters.GetProtected(SaveKeys.MiniBossStage);
 
     public static void AdvanceMiniBossStage(string? bindingToken)
     {
         int stage = GetMiniBossStage() + 1;
-        SetProtected(SaveKeys.MiniBossStage, stage);
+        Counters.SetProtected(SaveKeys.MiniBossStage, stage);
         ReportLevel(true, stage, 1, ProfileLogMessageKind.PlayMiniBossLevel, bindingToken);
     }
 
@@ -44,28 +44,28 @@ public partial class PlayerState
             ProfileChangeLog.Instance.LogCampaignLevelEnd(level, difficulty, message, bindingToken);
     }
 
-    const int UnknownTries = -1;
+    internal const int UnknownTries = -1;
 
     /// <summary>Returns -1 if the level has not been won yet.</summary>
     public static int GetTriesBeforeFirstWin(int level) =>
-        GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
+        Counters.GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
 
     public static void SetTriesBeforeFirstWin(int level, int tries) =>
-        SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
+        Counters.SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
 
     public static int GetBossMedals() =>
-        GetStored(SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER));
+        Counters.GetStored(SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER));
 
     public static void AddBossMedals(int value) =>
-        SetStored(
+        Counters.SetStored(
             SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER),
             GetBossMedals().AddSaturated(value)
         );
 
-    public static int GetEndlessBoosterUsed(int item) => GetStored(SaveKeys.ItemsUsedInEndless + item);
+    public static int GetEndlessBoosterUsed(int item) => Counters.GetStored(SaveKeys.ItemsUsedInEndless + item);
 
     public static void SetEndlessBoosterUsed(int item, int value) =>
-        SetStored(SaveKeys.ItemsUsedInEndless + item, value);
+        Counters.SetStored(SaveKeys.ItemsUsedInEndless + item, value);
 
     public static int CountLevelStars()
     {
@@ -75,7 +75,7 @@ public partial class PlayerState
         {
             // Every level that was won has at least one star.
             int minStars = level < nextLevel ? 1 : 0;
-            stars += GetProtected(SaveKeys.LevelStars + level, minStars);
+            stars += Counters.GetProtected(SaveKeys.LevelStars + level, minStars);
         }
         for (int mission = 1; mission <= GameNumbers.MissionLevelCount; mission++)
         {
@@ -90,19 +90,19 @@ public partial class PlayerState
     {
         const int MaxMiniBossStars = 19;
         int miniBossStars = Math.Min(GetMiniBossStage() - 1, MaxMiniBossStars);
-        return CountLevelStars() + GetProtected(SaveKeys.PlanetLevel, 1) + miniBossStars;
+        return CountLevelStars() + Counters.GetProtected(SaveKeys.PlanetLevel, 1) + miniBossStars;
     }
 
     /// <summary>Sets the records of the campaign's bosses, which older versions did not have.</summary>
     public static void MigrateBeatenBosses()
     {
         const string Flag = "LevelBossCheck_v2";
-        if (CampaignLevel() <= BossRecord.LevelsPerBoss || GetStored(Flag) != 0)
+        if (CampaignLevel() <= BossRecord.LevelsPerBoss || Counters.GetStored(Flag) != 0)
             return;
         int lastBossLevel = CampaignLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
-        SetStored(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
-        SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
-        SetStored(Flag, 1);
+        Counters.SetStored(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
+        Counters.SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
+        Counters.SetStored(Flag, 1);
     }
 
     /// <summary>
@@ -112,8 +112,8 @@ public partial class PlayerState
     /// <param name="difficulty">0 is the lowest.</param>
     public static int RollBossMedals(int boss, int difficulty)
     {
-        boss = Math.Clamp(boss, 1, MedalsByBoss.Length);
-        int medals = MedalsByBoss[boss - 1];
+        boss = Math.Clamp(boss, 1, GameSession.MedalsByBoss.Length);
+        int medals = GameSession.MedalsByBoss[boss - 1];
         medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
         int bonusPercent = difficulty switch
         {
@@ -136,7 +136,7 @@ public partial class PlayerState
         int level = boss * BossRecord.LevelsPerBoss;
         for (int difficulty = 1; difficulty <= 3; difficulty++)
         {
-            if (GetStored(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
+            if (Counters.GetStored(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
                 return false;
         }
         return true;

@@ -1,22 +1,24 @@
 namespace Vantorix.Game;
 
-// Access to the player's counters. GetProtected and SetProtected use ProtectedData, which encodes each number.
-// GetStored and SetStored keep plain numbers in the encrypted save file.
-public partial class PlayerState
+/// <summary>
+/// Access to the player's counters. GetProtected and SetProtected use ProtectedData, which encodes each number.
+/// GetStored and SetStored keep plain numbers in the encrypted save file.
+/// </summary>
+public static class Counters
 {
-    static int GetProtected(string key, int start = 0) => ProtectedData.Get(key, start);
+    internal static int GetProtected(string key, int start = 0) => ProtectedData.Get(key, start);
 
-    static void SetProtected(string key, int value) => ProtectedData.Set(key, value);
+    internal static void SetProtected(string key, int value) => ProtectedData.Set(key, value);
 
-    static int GetStored(string key, int start = 0) => SaveData.GetInt(key, start);
+    internal static int GetStored(string key, int start = 0) => SaveData.GetInt(key, start);
 
-    static void SetStored(string key, int value) => SaveData.SetInt(key, value);
+    internal static void SetStored(string key, int value) => SaveData.SetInt(key, value);
 
     /// <summary>
     /// Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change
     /// itself.
     /// </summary>
-    static void ReportToProfileLog(string label, Action<ProfileChangeLog> report)
+    internal static void ReportToProfileLog(string label, Action<ProfileChangeLog> report)
     {
         if (!ProfileChangeLog.IsEnabled)
             return;
@@ -30,7 +32,7 @@ public partial class PlayerState
         }
     }
 
-    static void SaveToCloud(SaveUploadReason reason) => ProgressSync.RequestSaveOfChanges(true, false, reason);
+    internal static void SaveToCloud(SaveUploadReason reason) => ProgressSync.RequestSaveOfChanges(true, false, reason);
 
     public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimestamp(key, date);
 

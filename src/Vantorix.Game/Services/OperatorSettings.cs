@@ -10,14 +10,18 @@ sealed class RemoteSettingAttribute(RemoteConfigKey key) : Attribute
     public RemoteConfigKey Key { get; } = key;
 }
 
-public partial class PlayerState
+/// <summary>Values that the server's operator can change.</summary>
+public static class OperatorSettings
 {
     /// <summary>
     /// Copies the remote settings into the fields marked with them. Called whenever the home screen starts.
     /// </summary>
     public static void ApplyRemoteConfig()
     {
-        foreach (FieldInfo field in typeof(PlayerState).GetFields(BindingFlags.Public | BindingFlags.Static))
+        IEnumerable<FieldInfo> fields = new[] { typeof(OperatorSettings), typeof(PlayerSegments) }.SelectMany(
+            static type => type.GetFields(BindingFlags.Public | BindingFlags.Static)
+        );
+        foreach (FieldInfo field in fields)
         {
             if (field.GetCustomAttribute<RemoteSettingAttribute>() is { } setting)
                 field.SetValue(null, ReadRemoteValue(setting.Key, field.FieldType));
@@ -41,14 +45,14 @@ public partial class PlayerState
     static void CalculateTryLimits()
     {
         string[] entries = UsualTriesByLevelText.Split(',');
-        for (int level = 0; level < Math.Min(entries.Length, UsualTriesByLevel.Length); level++)
+        for (int level = 0; level < Math.Min(entries.Length, PlayerSegments.UsualTriesByLevel.Length); level++)
         {
             _ = float.TryParse(entries[level], CultureInfo.InvariantCulture, out float tries);
-            UsualTriesByLevel[level] = tries;
-            Expert2TryLimits[level] = tries * Expert2TryFactor;
-            Expert1TryLimits[level] = tries * Expert1TryFactor;
-            Novice1TryLimits[level] = tries * Novice1TryFactor;
-            Novice2TryLimits[level] = tries * Novice2TryFactor;
+            PlayerSegments.UsualTriesByLevel[level] = tries;
+            PlayerSegments.Expert2TryLimits[level] = tries * PlayerSegments.Expert2TryFactor;
+            PlayerSegments.Expert1TryLimits[level] = tries * PlayerSegments.Expert1TryFactor;
+            PlayerSegments.Novice1TryLimits[level] = tries * PlayerSegments.Novice1TryFactor;
+            PlayerSegments.Novice2TryLimits[level] = tries * PlayerSegments.Novice2TryFactor;
         }
     }
 

@@ -1,7 +1,9 @@
 namespace Vantorix.Game;
 
-// Draws expert items and matrix items, and maps expert items to the ids under which they are granted.
-public partial class PlayerState
+/// <summary>
+/// Draws expert items and matrix items, and maps expert items to the ids under which they are granted.
+/// </summary>
+public static class ExpertDraws
 {
     const int ExpertItemRank = (int)MatrixRank.EXPERT_ITEM;
 
@@ -57,7 +59,7 @@ public partial class PlayerState
             Inventory.ExpertItemPiecesByRarity.Length - 1
         );
         RewardPopup.Instance.MissingPieces =
-            Inventory.ExpertItemPiecesByRarity[nextRarity] - GetMatrixPieces(ExpertItemRank, (int)item);
+            Inventory.ExpertItemPiecesByRarity[nextRarity] - MatrixStock.GetMatrixPieces(ExpertItemRank, (int)item);
         return item;
     }
 
@@ -99,7 +101,7 @@ public partial class PlayerState
                     CrystalSource.WinHeroMode,
                     "",
                     true,
-                    $"{GameUtilities.NewActionToken()}_{SystemToken}",
+                    $"{GameUtilities.NewActionToken()}_{PlayerState.SystemToken}",
                     TransactionSource.WinHeroMode
                 );
             else if (id == GoldId)

@@ -1,47 +1,53 @@
 namespace Vantorix.Game;
 
-// Pieces of matrix items, and the skin on sale this week.
-public partial class PlayerState
+/// <summary>Pieces of matrix items, and the skin on sale this week.</summary>
+public static class MatrixStock
 {
     const int SkinSaleDays = 6;
 
     /// <summary>Ships in the order in which their skins are on sale.</summary>
     public static readonly int[] ShipsInSkinSaleOrder = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    public static int GetMatrixTurnCount(string kind) => GetProtected(SaveKeys.MatrixOpenings + kind);
+    public static int GetMatrixTurnCount(string kind) => Counters.GetProtected(SaveKeys.MatrixOpenings + kind);
 
     public static void CountMatrixTurn(string kind) =>
-        SetProtected(SaveKeys.MatrixOpenings + kind, GetMatrixTurnCount(kind) + 1);
+        Counters.SetProtected(SaveKeys.MatrixOpenings + kind, GetMatrixTurnCount(kind) + 1);
 
-    public static int GetMatrixPieces(int rank, int item) => GetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}");
+    public static int GetMatrixPieces(int rank, int item) =>
+        Counters.GetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}");
 
     public static void AddMatrixPieces(int rank, int item, int value) =>
-        SetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}", GetMatrixPieces(rank, item).AddSaturated(value));
+        Counters.SetProtected(
+            $"{SaveKeys.MatrixItemAmount}{rank}{item}",
+            GetMatrixPieces(rank, item).AddSaturated(value)
+        );
 
-    public static int GetMatrixOffersToday(int pack) => GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
+    public static int GetMatrixOffersToday(int pack) => Counters.GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
 
     public static void CountMatrixOffer(int pack) =>
-        SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetMatrixOffersToday(pack).AddSaturated(1));
+        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetMatrixOffersToday(pack).AddSaturated(1));
 
-    public static void ResetMatrixOffersToday(int pack) => SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
+    public static void ResetMatrixOffersToday(int pack) =>
+        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
 
-    public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)GetProtected(SaveKeys.SkinMatrixOnSale);
+    public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)Counters.GetProtected(SaveKeys.SkinMatrixOnSale);
 
-    public static void SetSkinOnSale(WeeklySaleSkin skin) => SetProtected(SaveKeys.SkinMatrixOnSale, (int)skin);
+    public static void SetSkinOnSale(WeeklySaleSkin skin) =>
+        Counters.SetProtected(SaveKeys.SkinMatrixOnSale, (int)skin);
 
-    public static int GetSkinSaleNumber() => GetProtected(SaveKeys.NextSkinMatrixOnSale);
+    public static int GetSkinSaleNumber() => Counters.GetProtected(SaveKeys.NextSkinMatrixOnSale);
 
-    public static void SetSkinSaleNumber(int value) => SetProtected(SaveKeys.NextSkinMatrixOnSale, value);
+    public static void SetSkinSaleNumber(int value) => Counters.SetProtected(SaveKeys.NextSkinMatrixOnSale, value);
 
-    public static int GetSkinSalePackBought(int pack) => GetProtected(SaveKeys.SkinMatrixBought + pack);
+    public static int GetSkinSalePackBought(int pack) => Counters.GetProtected(SaveKeys.SkinMatrixBought + pack);
 
     public static void SetSkinSalePackBought(int pack, int value) =>
-        SetProtected(SaveKeys.SkinMatrixBought + pack, value);
+        Counters.SetProtected(SaveKeys.SkinMatrixBought + pack, value);
 
-    public static int GetSkinSaleStartDay() => GetProtected(SaveKeys.SkinMatrixDay);
+    public static int GetSkinSaleStartDay() => Counters.GetProtected(SaveKeys.SkinMatrixDay);
 
     public static void StoreSkinSaleStartDay() =>
-        SetProtected(SaveKeys.SkinMatrixDay, TrustedTime.Instance.Now.DayOfYear);
+        Counters.SetProtected(SaveKeys.SkinMatrixDay, TrustedTime.Instance.Now.DayOfYear);
 
     /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
     public static void GrantSaleSkinPieces(WeeklySaleSkin skin, int value, string? bindingToken)
@@ -96,7 +102,7 @@ public partial class PlayerState
             10 => 2,
             _ => GameRandom.Range(2, 4),
         };
-        if (GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+        if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
             skin += 2;
         return Enum.TryParse($"SKIN{ship}_{skin}", out WeeklySaleSkin sale) ? sale : 0;
     }

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
-// Migrates the data of older versions. Each step runs only once.
-public partial class PlayerState
+/// <summary>Migrates the data of older versions. Each step runs only once.</summary>
+public static class SaveMigrations
 {
-    static void RunOnce(string flag, Action step)
+    internal static void RunOnce(string flag, Action step)
     {
-        if (GetStored(flag) != 0)
+        if (Counters.GetStored(flag) != 0)
             return;
         step();
-        SetStored(flag, 1);
+        Counters.SetStored(flag, 1);
     }
 
-    static void MigrateLevels()
+    internal static void MigrateLevels()
     {
         RunOnce("CheckShieldOnlyOne", ReopenSpecialBoosterPacks);
         OpenLevel173();
@@ -24,26 +24,30 @@ public partial class PlayerState
     {
         const string IceShieldPackKey = "PackEventeventJ25000";
         const string ThunderBombPackKey = "PackEventeventJ35000";
-        if (GetProtected(SaveKeys.IceShields) == 0)
-            SetStored(IceShieldPackKey, 0);
-        if (GetProtected(SaveKeys.ThunderBombs) == 0)
-            SetStored(ThunderBombPackKey, 0);
+        if (Counters.GetProtected(SaveKeys.IceShields) == 0)
+            Counters.SetStored(IceShieldPackKey, 0);
+        if (Counters.GetProtected(SaveKeys.ThunderBombs) == 0)
+            Counters.SetStored(ThunderBombPackKey, 0);
     }
 
     /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
     static void OpenLevel173()
     {
         const string Flag = "UpdateLV180New";
-        if (GetStored(Flag) != 0 || CampaignLevel() != 172 || GetProtected(SaveKeys.LevelStars + 172) == 0)
+        if (
+            Counters.GetStored(Flag) != 0
+            || CampaignRecords.CampaignLevel() != 172
+            || Counters.GetProtected(SaveKeys.LevelStars + 172) == 0
+        )
             return;
-        SetProtected(SaveKeys.CampaignLevel, 173);
-        SetProtected(SaveKeys.LevelStars + 173, 0);
-        SetStored(Flag, 1);
+        Counters.SetProtected(SaveKeys.CampaignLevel, 173);
+        Counters.SetProtected(SaveKeys.LevelStars + 173, 0);
+        Counters.SetStored(Flag, 1);
     }
 
     static void TakeBackSkinWithoutShip()
     {
-        if (!OwnsShip(10))
+        if (!HangarStock.OwnsShip(10))
             TakeSkinBack(ship: 10, skin: 1);
     }
 
@@ -56,20 +60,20 @@ public partial class PlayerState
     static void TakeSkinBack(int ship, int skin)
     {
         string shipSkin = $"{ship}{skin}";
-        if (GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
+        if (Counters.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
             return;
-        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, SystemToken);
-        SetEquippedSkin(ship, 0);
+        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, PlayerState.SystemToken);
+        EquippedLooks.SetEquippedSkin(ship, 0);
     }
 
-    static void MigratePowers()
+    internal static void MigratePowers()
     {
         RunOnce("FirstCheckPowerSkin", SetPowersOfOldSkins);
-        LoadSkinPowers();
+        HangarStock.LoadSkinPowers();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            if (GetDroneSkinPower(drone, 1) > GameNumbers.MaxSkinPower)
-                SetProtected($"{SaveKeys.DroneSkinPower}{drone}1", GameNumbers.MaxSkinPower);
+            if (HangarStock.GetDroneSkinPower(drone, 1) > GameNumbers.MaxSkinPower)
+                Counters.SetProtected($"{SaveKeys.DroneSkinPower}{drone}1", GameNumbers.MaxSkinPower);
         }
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }
@@ -78,12 +82,12 @@ public partial class PlayerState
     static void SetPowersOfOldSkins()
     {
         const int Power = 10;
-        for (int ship = 1; ship <= LastUnmergedShip; ship++)
+        for (int ship = 1; ship <= HangarStock.LastUnmergedShip; ship++)
         {
             for (int skin = 1; skin <= 3; skin++)
             {
-                if (GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
-                    SetSkinPower(ship, skin, Power);
+                if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+                    HangarStock.SetSkinPower(ship, skin, Power);
             }
         }
     }
@@ -95,7 +99,7 @@ public partial class PlayerState
         foreach (int item in new[] { 13, 11, 14, 12 })
         {
             if (Inventory.IsMatrixItemComplete(Rank, item, 0))
-                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, SystemToken);
+                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, PlayerState.SystemToken);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Evolve stones: their counters, daily limits and drops.
-public partial class PlayerState
+/// <summary>Evolve stones: their counters, daily limits and drops.</summary>
+public static class EvolveStoneStock
 {
     const int StoneKinds = 10;
 
@@ -90,7 +90,8 @@ public partial class PlayerState
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetEvolveStones(int kind) => GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
+    public static int GetEvolveStones(int kind) =>
+        Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
 
     public static void AddEvolveStones(int kind, int value, string? bindingToken, TransactionSource transactionSource)
     {
@@ -100,34 +101,38 @@ public partial class PlayerState
             if (transactionSource.ForStones() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
-        SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetEvolveStones(kind).AddSaturated(value));
+        Counters.SetProtected(
+            SaveKeys.EvolveStones + Math.Min(kind, StoneKinds),
+            GetEvolveStones(kind).AddSaturated(value)
+        );
         if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
             AddStoneEventStones(kind, value);
-        ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
-        SaveToCloud(SaveUploadReason.SetStone);
+        Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
+        Counters.SaveToCloud(SaveUploadReason.SetStone);
     }
 
-    public static int GetStonesEarnedToday() => GetProtected(SaveKeys.StonesEarnedToday);
+    public static int GetStonesEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
 
     public static void AddStonesEarnedToday(int value) =>
-        SetProtected(SaveKeys.StonesEarnedToday, GetStonesEarnedToday().AddSaturated(value));
+        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetStonesEarnedToday().AddSaturated(value));
 
-    public static void ResetStonesEarnedToday() => SetProtected(SaveKeys.StonesEarnedToday, 0);
+    public static void ResetStonesEarnedToday() => Counters.SetProtected(SaveKeys.StonesEarnedToday, 0);
 
-    public static int GetStonesDroppedToday(int kind) => GetProtected(SaveKeys.StonesDroppedToday + kind);
+    public static int GetStonesDroppedToday(int kind) => Counters.GetProtected(SaveKeys.StonesDroppedToday + kind);
 
     public static void CountStoneDropped(int kind) =>
-        SetProtected(SaveKeys.StonesDroppedToday + kind, GetStonesDroppedToday(kind).AddSaturated(1));
+        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, GetStonesDroppedToday(kind).AddSaturated(1));
 
-    public static void ResetStonesDroppedToday(int kind) => SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
+    public static void ResetStonesDroppedToday(int kind) =>
+        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
 
     public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
 
     public static int GetStoneEventStones(int kind) =>
-        GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
+        Counters.GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
 
     public static void AddStoneEventStones(int kind, int value) =>
-        SetProtected(
+        Counters.SetProtected(
             SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
             GetStoneEventStones(kind).AddSaturated(value)
         );
@@ -170,9 +175,9 @@ public partial class PlayerState
         const int EnoughStones = 50;
         int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKinds);
         bool hasDroppedEnough =
-            GetStored(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
+            Counters.GetStored(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
             || GetStonesDroppedToday(ownKind) > 0;
-        int[] percents = StoneDropPercents[GetBestUnmergedShip() - LastStarterShip];
+        int[] percents = StoneDropPercents[HangarStock.GetBestUnmergedShip() - HangarStock.LastStarterShip];
         return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 

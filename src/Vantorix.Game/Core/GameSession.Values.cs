@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-public partial class PlayerState
+/// <summary>Values that screens share. They last until the game is closed, and are never stored.</summary>
+public static partial class GameSession
 {
     // Values shared by the screens. They last until the game is closed, and are never stored.
     public static int ActiveBombType;

@@ -2,8 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
-public partial class PlayerState
+/// <summary>
+/// Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
+/// </summary>
+public static class DailySale
 {
     const int FirstDayWithRandomPack = 10;
     const int MaxPackDraws = 100;
@@ -16,13 +18,13 @@ public partial class PlayerState
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
-            <= 1 when OwnsShip(5) => SalePackType.ArrangeShip,
-            <= 1 when OwnsShip(6) => SalePackType.ThroughShip,
+            <= 1 when HangarStock.OwnsShip(5) => SalePackType.ArrangeShip,
+            <= 1 when HangarStock.OwnsShip(6) => SalePackType.ThroughShip,
             <= 1 => SalePackType.LaserShip,
             2 => SalePackType.OfferPack,
             3 => SalePackType.PackStone4,
-            4 when OwnsShip(8) => SalePackType.Terminator,
-            4 when OwnsShip(9) => SalePackType.DroneTicket,
+            4 when HangarStock.OwnsShip(8) => SalePackType.Terminator,
+            4 when HangarStock.OwnsShip(9) => SalePackType.DroneTicket,
             4 => SalePackType.PirateKing,
             5 => SalePackType.PackStone7,
             6 => SalePackType.LegendaryPack,
@@ -33,7 +35,7 @@ public partial class PlayerState
 
     public static SalePackType ChoosePackOfToday()
     {
-        int day = GetSaleDay();
+        int day = OfferCounters.GetSaleDay();
         if (day < FirstDayWithRandomPack)
         {
             PackOfToday = PackOfFirstDays(day);
@@ -42,12 +44,12 @@ public partial class PlayerState
         {
             for (int tries = 0; tries < MaxPackDraws && !CanOfferPackOfToday(); tries++)
                 PackOfToday = SalePackRecommender.DrawPack();
-            if (GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
+            if (HangarStock.GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
                 ChooseNextShipPack();
         }
         if (PackOfToday is >= SalePackType.GoldCardPack and <= SalePackType.CardGoldSuper)
             PackOfToday = SalePackType.OfferPack;
-        SetSalePackOfDay(day, (int)PackOfToday);
+        OfferCounters.SetSalePackOfDay(day, (int)PackOfToday);
         return PackOfToday;
     }
 
@@ -65,8 +67,8 @@ public partial class PlayerState
     /// </summary>
     public static bool CanOfferPackOfToday()
     {
-        int day = GetSaleDay();
-        if (Enumerable.Range(1, 3).Any(ago => GetSalePackOfDay(day - ago) == (int)PackOfToday))
+        int day = OfferCounters.GetSaleDay();
+        if (Enumerable.Range(1, 3).Any(ago => OfferCounters.GetSalePackOfDay(day - ago) == (int)PackOfToday))
             return false;
         return PackOfToday
             is not (
@@ -95,12 +97,12 @@ public partial class PlayerState
     /// </summary>
     public static SalePackType ChooseNextShipPack()
     {
-        int bestShip = GetBestUnmergedShip();
+        int bestShip = HangarStock.GetBestUnmergedShip();
         foreach ((int ship, SalePackType pack) in ShipPacks)
         {
-            if (ship <= bestShip || GetShipPackShown(ship) != 0)
+            if (ship <= bestShip || OfferCounters.GetShipPackShown(ship) != 0)
                 continue;
-            SetShipPackShown(ship);
+            OfferCounters.SetShipPackShown(ship);
             PackOfToday = pack;
             break;
         }
@@ -113,17 +115,18 @@ public partial class PlayerState
     public static void OfferFreeGold()
     {
         if (ShopFreeRewards.IsFreeGoldEnabled)
-            Instance.CallLater(PurchasePopup.OfferFreeGold, OfferDelaySeconds);
+            PlayerState.Instance.CallLater(PurchasePopup.OfferFreeGold, OfferDelaySeconds);
     }
 
-    public static void OfferFreeCrystals() => Instance.CallLater(PurchasePopup.OfferFreeCrystal, OfferDelaySeconds);
+    public static void OfferFreeCrystals() =>
+        PlayerState.Instance.CallLater(PurchasePopup.OfferFreeCrystal, OfferDelaySeconds);
 
     /// <summary>
     /// Offers crystals for inviting friends. This needs a server, because only that knows who has joined.
     /// </summary>
     public static void OfferFriendInvitation()
     {
-        if (FriendInvitationSwitch != 1)
+        if (OperatorSettings.FriendInvitationSwitch != 1)
             return;
         Invitation.ToGame.RequestStatus(static isAvailable =>
         {
@@ -135,13 +138,13 @@ public partial class PlayerState
     /// <summary>Suppresses notices from friends for a moment after a purchase.</summary>
     public static void PauseFriendNotices()
     {
-        CanShowFriendNotices = false;
-        Instance.StartRoutine(ResumeFriendNoticesLater());
+        GameSession.CanShowFriendNotices = false;
+        PlayerState.Instance.StartRoutine(ResumeFriendNoticesLater());
     }
 
     static IEnumerator ResumeFriendNoticesLater()
     {
         yield return Wait.Seconds(NoticePauseSeconds);
-        CanShowFriendNotices = true;
+        GameSession.CanShowFriendNotices = true;
     }
 }

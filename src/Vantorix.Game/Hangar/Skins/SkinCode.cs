@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public partial class PlayerState
+public static class SkinCode
 {
     /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
     static readonly int[] shipSkinsInBattle = new int[21];

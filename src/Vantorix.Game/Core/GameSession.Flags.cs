@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public partial class PlayerState
+public static partial class GameSession
 {
     // Flags by which one screen tells another what to show next. They last until the game is closed, and are never
     // stored.

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The player's settings. Each is stored as 1 or 0.
-public partial class PlayerState
+/// <summary>The player's settings. Each is stored as 1 or 0.</summary>
+public static class GameSettings
 {
     const string MoveToPointerKey = "IsTouch";
     const string StayAbovePointerKey = "IsBottom";

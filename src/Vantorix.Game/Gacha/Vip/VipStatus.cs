@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The VIP level and its benefits.
-public partial class PlayerState
+/// <summary>The VIP level and its benefits.</summary>
+public static class VipStatus
 {
     /// <summary>Total points needed for each VIP level, level 1 first.</summary>
     static readonly int[] PointsByVipLevel = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
@@ -18,13 +18,13 @@ public partial class PlayerState
     public static bool HandleFirstPurchase(bool shouldOpenLoadout)
     {
         const string Flag = "isPaidSet";
-        if (IsFirstPurchaseHandled || GetStored(Flag) == 1)
+        if (GameSession.IsFirstPurchaseHandled || Counters.GetStored(Flag) == 1)
             return false;
-        IsFirstPurchaseHandled = true;
-        SetStored(Flag, 1);
-        if (GetProtected(SaveKeys.VipLevel) <= 0)
+        GameSession.IsFirstPurchaseHandled = true;
+        Counters.SetStored(Flag, 1);
+        if (Counters.GetProtected(SaveKeys.VipLevel) <= 0)
         {
-            SetProtected(SaveKeys.VipPoints, PointsByVipLevel[0]);
+            Counters.SetProtected(SaveKeys.VipPoints, PointsByVipLevel[0]);
             SetVipLevel(1, PointsByVipLevel.Length);
         }
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.None);
@@ -35,35 +35,35 @@ public partial class PlayerState
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void MigrateVipLevel() =>
-        RunOnce(
+        SaveMigrations.RunOnce(
             "vipUpdate1",
-            static () => SetVipLevel(VipLevelAt(GetProtected(SaveKeys.VipPoints)), PointsByVipLevel.Length)
+            static () => SetVipLevel(VipLevelAt(Counters.GetProtected(SaveKeys.VipPoints)), PointsByVipLevel.Length)
         );
 
-    public static int VipLevel => GetProtected(SaveKeys.VipLevel);
+    public static int VipLevel => Counters.GetProtected(SaveKeys.VipLevel);
 
     public static void AddVipPoints(int points)
     {
-        SetProtected(SaveKeys.VipPoints, GetProtected(SaveKeys.VipPoints).AddSaturated(points));
-        int level = VipLevelAt(GetProtected(SaveKeys.VipPoints));
+        Counters.SetProtected(SaveKeys.VipPoints, Counters.GetProtected(SaveKeys.VipPoints).AddSaturated(points));
+        int level = VipLevelAt(Counters.GetProtected(SaveKeys.VipPoints));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
         if (points >= 0)
-            level = Math.Max(level, GetProtected(SaveKeys.VipLevel));
+            level = Math.Max(level, Counters.GetProtected(SaveKeys.VipLevel));
         SetVipLevel(level, PointsByVipLevel.Length);
     }
 
     public static void SetVipLevel(int level, int lastLevelWithGift)
     {
         const string CopyKey = "Vip";
-        if (GetStored(CopyKey, level) > level)
-            Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {level}");
-        SetStored(CopyKey, level);
-        SetProtected(SaveKeys.VipLevel, level);
+        if (Counters.GetStored(CopyKey, level) > level)
+            Log.Error($"VIP LEVEL DECREASED from {Counters.GetStored(CopyKey)} to {level}");
+        Counters.SetStored(CopyKey, level);
+        Counters.SetProtected(SaveKeys.VipLevel, level);
         for (int gift = 1; gift <= Math.Min(level, lastLevelWithGift); gift++)
             VipGifts.UnlockGift(gift);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.
-        GrantVipBenefits();
+        SessionStart.GrantVipBenefits();
         RefreshMaxEnergy();
     }
 

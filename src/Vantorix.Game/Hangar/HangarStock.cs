@@ -1,0 +1,205 @@
+namespace Vantorix.Game;
+
+/// <summary>Drones, skins, wings and costumes that the player owns, and their upgrades.</summary>
+public static class HangarStock
+{
+    public static int GetDroneOwned(int drone) => Counters.GetProtected(SaveKeys.DroneOwned + drone);
+
+    public static void SetDroneOwned(int drone) => Counters.SetProtected(SaveKeys.DroneOwned + drone, 1);
+
+    public static int GetDronePower(int drone) => Counters.GetProtected(SaveKeys.DronePower + drone);
+
+    public static void SetDronePower(int drone, int value) => Counters.SetProtected(SaveKeys.DronePower + drone, value);
+
+    public static void RaiseDronePower(int drone) => SetDronePower(drone, GetDronePower(drone) + 1);
+
+    /// <summary>Returns the highest drone owned; 0 for none.</summary>
+    public static int GetBestDrone()
+    {
+        int drone = GameNumbers.DroneCount;
+        while (drone > 0 && GetDroneOwned(drone) == 0)
+            drone--;
+        return drone;
+    }
+
+    public static int GetSkinPower(int ship, int skin) =>
+        Math.Min(Counters.GetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}"), GameNumbers.MaxSkinPower);
+
+    public static void SetSkinPower(int ship, int skin, int power) =>
+        Counters.SetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}", power);
+
+    public static void RaiseSkinPower(int ship, int skin) => SetSkinPower(ship, skin, GetSkinPower(ship, skin) + 1);
+
+    public static void LoadSkinPowers()
+    {
+        int[][] bySkin =
+        [
+            GameSession.Skin1Powers,
+            GameSession.Skin2Powers,
+            GameSession.Skin3Powers,
+            GameSession.Skin4Powers,
+            GameSession.Skin5Powers,
+            GameSession.Skin6Powers,
+        ];
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+        {
+            for (int skin = 1; skin <= bySkin.Length; skin++)
+                bySkin[skin - 1][ship - 1] = GetSkinPower(ship, skin);
+        }
+    }
+
+    public static int GetDroneSkinOwned(int drone, int skin) =>
+        Counters.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}");
+
+    public static void SetDroneSkinOwned(
+        int drone,
+        int skin,
+        int value,
+        DroneUnlockType unlockType,
+        string? bindingToken
+    )
+    {
+        Counters.SetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}", value);
+        if (value == 1 && unlockType != DroneUnlockType.Sync)
+            Counters.ReportToProfileLog("", log => log.LogDroneSkinUnlocked(drone, skin, unlockType, bindingToken));
+    }
+
+    public static int GetDroneSkinPower(int drone, int skin) =>
+        Counters.GetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}");
+
+    public static void RaiseDroneSkinPower(int drone, int skin, string? bindingToken)
+    {
+        int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
+        Counters.SetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}", power);
+        Counters.ReportToProfileLog("", log => log.LogDroneSkinUpgrade(drone, skin, power, bindingToken));
+    }
+
+    public static int GetWingOwned(int wing) => Counters.GetProtected(SaveKeys.WingsOwned + wing);
+
+    public static void SetWingOwned(int wing, int value) => Counters.SetProtected(SaveKeys.WingsOwned + wing, value);
+
+    /// <summary>
+    /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
+    /// </summary>
+    public static void UnlockWing(int wing)
+    {
+        SetWingOwned(wing, 1);
+        if (EquippedLooks.GetEquippedWing() <= 1)
+            EquippedLooks.SetEquippedWing(wing);
+    }
+
+    /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
+    public static int CountOwnedWings() =>
+        1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => GetWingOwned(wing) == 1);
+
+    /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
+    public const int SecondsPerWingStar = 2;
+
+    public static int GetWingStars(int wing) => Counters.GetProtected(SaveKeys.WingStars + wing);
+
+    public static void AddWingStar(int wing) =>
+        Counters.SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
+
+    /// <summary>Returns a stage from 0 to 3.</summary>
+    public static int GetEvolveStage(int ship) => Counters.GetProtected(SaveKeys.ShipEvolveStage + ship);
+
+    public static void LoadEvolveStages()
+    {
+        for (int ship = 1; ship <= GameSession.BattleEvolveStages.Length; ship++)
+            GameSession.BattleEvolveStages[ship - 1] = GetEvolveStage(ship);
+    }
+
+    /// <summary>Returns the sum of the evolve stages of all ships.</summary>
+    public static int GetEvolveRank() =>
+        Enumerable
+            .Range(1, GameNumbers.ShipCount)
+            .Select(GetEvolveStage)
+            .Where(static stage => stage is >= 1 and <= 3)
+            .Sum();
+
+    public static void SetEvolveStage(int ship, int value)
+    {
+        Counters.SetProtected(SaveKeys.ShipEvolveStage + ship, value);
+        Counters.SaveToCloud(SaveUploadReason.UnlockEvolve);
+    }
+
+    public static int GetDroneEvolveStage(int drone) => Counters.GetProtected(SaveKeys.DroneEvolveStage + drone);
+
+    public static int GetTwinPowerOwned(int ship) => Counters.GetProtected(SaveKeys.TwinPower + ship);
+
+    public static void SetTwinPowerOwned(int ship, int value) =>
+        Counters.SetProtected(SaveKeys.TwinPower + ship, value);
+
+    public static int GetCostumeOwned(int ship, int costume) =>
+        Counters.GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}");
+
+    public static void SetCostumeOwned(int ship, int costume, int value) =>
+        Counters.SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value);
+
+    public static int GetEquippedCostume(int ship) => Counters.GetProtected(SaveKeys.EquippedShipCostume + ship);
+
+    public static void SetEquippedCostume(int ship, int costume) =>
+        Counters.SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
+
+    public static int GetNewShipSeen(int ship) => Counters.GetStored(SaveKeys.SeenNewShip + ship);
+
+    public static void SetNewShipSeen(int ship) => Counters.SetStored(SaveKeys.SeenNewShip + ship, 1);
+
+    public static int GetNewDroneSeen(int drone) => Counters.GetStored(SaveKeys.SeenNewDrone + drone);
+
+    public static void SetNewDroneSeen(int drone) => Counters.SetStored(SaveKeys.SeenNewDrone + drone, 1);
+
+    public static void SetSkinReminderClicked(int ship, int value) => Counters.SetStored("ClickSkinNoti" + ship, value);
+
+    /// <summary>Returns how many single uses of the ship are in stock.</summary>
+    public static int GetExtraShipStock(int ship) => Counters.GetStored(SaveKeys.SpareShips + ship);
+
+    public static void AddExtraShips(int ship, int value) => SaveData.AddInt(SaveKeys.SpareShips + ship, value);
+
+    internal static bool OwnsShip(int ship) => Counters.GetProtected(ShipUpgradeCard.OwnedKey(ship)) == 1;
+
+    /// <summary>Later ships are made by merging two of these.</summary>
+    internal const int LastUnmergedShip = Ships.FirstMergedShip - 1;
+
+    /// <summary>Every player owns the ships up to this one.</summary>
+    internal const int LastStarterShip = 3;
+
+    /// <summary>Returns the highest of these ships that the player owns, from 3 to 10.</summary>
+    public static int GetBestUnmergedShip()
+    {
+        int ship = LastUnmergedShip;
+        while (ship > LastStarterShip && !OwnsShip(ship))
+            ship--;
+        return ship;
+    }
+
+    /// <summary>Converts ship powers of an older version to the current scale.</summary>
+    public static void MigrateUpgradeLevels()
+    {
+        for (int ship = 1; ship <= LastUnmergedShip; ship++)
+        {
+            MigrateUpgradeLevel(SaveKeys.OldShipPower, ship, old => Math.Min(2 * old, GameNumbers.MaxShipPower));
+            MigrateUpgradeLevel(SaveKeys.OldShipPowerLimit, ship, old => Math.Min(old + 2, GameNumbers.MaxShipLimit));
+        }
+        SaveMigrations.RunOnce("ConvertNewUpgradeNew", RaiseOldEvolveStages);
+    }
+
+    /// <summary>The current level is stored under the old key with a 2 before the number of the ship.</summary>
+    static void MigrateUpgradeLevel(string oldKey, int ship, Func<int, int> scale)
+    {
+        string key = $"{oldKey}2{ship}";
+        int oldLevel = Counters.GetProtected(oldKey + ship);
+        if (oldLevel != 0 && Counters.GetProtected(key) == 0)
+            Counters.SetProtected(key, scale(oldLevel));
+    }
+
+    /// <summary>What was stage 1 in an older version is stage 2 now.</summary>
+    static void RaiseOldEvolveStages()
+    {
+        for (int ship = 1; ship <= LastUnmergedShip; ship++)
+        {
+            if (GetEvolveStage(ship) == 1)
+                SetEvolveStage(ship, 2);
+        }
+    }
+}

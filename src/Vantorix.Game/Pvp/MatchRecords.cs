@@ -1,0 +1,249 @@
+namespace Vantorix.Game;
+
+/// <summary>Records of PvP matches, survival and the arena.</summary>
+public static class MatchRecords
+{
+    /// <summary>League levels without a title. Each level above them has one.</summary>
+    const int LevelsBelowTitles = 9;
+
+    /// <summary>Ship index of a random-ship match, or -1. A developer setting can override it.</summary>
+    public static int RandomShipIndex
+    {
+        get
+        {
+            bool isOverridden = DevPanel.Instance.IsAlive() && DebugSetup.RandomMatchShip > 0;
+            return isOverridden ? DebugSetup.RandomMatchShip - 1 : GameSession.StoredRandomShipIndex;
+        }
+        set
+        {
+            if (!DevPanel.Instance.IsAlive())
+                GameSession.StoredRandomShipIndex = value;
+        }
+    }
+
+    public static void ClearRandomShip() => RandomShipIndex = -1;
+
+    public static bool IsRandomShipMatch() => RandomShipIndex != -1;
+
+    /// <summary>Returns the title reached last season, from 0 to 6.</summary>
+    public static int GetLastSeasonTitle()
+    {
+        int points = GetPastSeasonPoints(0);
+        int level =
+            GetJoinedSeason() < 2 ? MatchPointCalculator.OldLevelOf(points) : MatchPointCalculator.LevelOf(points);
+        return Math.Max(0, level - LevelsBelowTitles);
+    }
+
+    static string MatchRecordKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
+
+    /// <summary>Returns the number of matches won or lost.</summary>
+    public static int GetMatchRecord(bool win) => Counters.GetStored(MatchRecordKey(win));
+
+    /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
+    public static void CountMatch(MatchFormat form, bool isWon)
+    {
+        bool isTeamMatch = form.PlayerCount == 4 && form.PlayersPerTeam > 1;
+        string formSuffix = isTeamMatch ? "4t" : $"{form.PlayerCount}";
+        string totalKey = MatchRecordKey(isWon);
+        SaveData.AddInt(totalKey, 1);
+        SaveData.AddInt(totalKey + formSuffix, 1);
+        SetSeasonMatches(GetSeasonMatches() + 1);
+        if (isWon)
+            SetSeasonWins(GetSeasonWins() + 1);
+    }
+
+    public static int GetSeasonMatches() => Counters.GetProtected(SaveKeys.PvpMatchCount);
+
+    public static void SetSeasonMatches(int value) => Counters.SetProtected(SaveKeys.PvpMatchCount, value);
+
+    public static int GetSeasonWins() => Counters.GetProtected(SaveKeys.PvpWinCount);
+
+    public static void SetSeasonWins(int value) => Counters.SetProtected(SaveKeys.PvpWinCount, value);
+
+    public static int GetSeasonWinPercent() => GetSeasonMatches() == 0 ? 0 : GetSeasonWins() * 100 / GetSeasonMatches();
+
+    public static int GetSeasonRewardClaimed(int rank) => Counters.GetProtected(SaveKeys.PvpSeasonRewardClaimed + rank);
+
+    public static void SetSeasonRewardClaimed(int rank, int value) =>
+        Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + rank, value);
+
+    public static int GetFirstMatchTodayPlayed() => Counters.GetProtected(SaveKeys.FirstPvpMatchState);
+
+    public static void SetFirstMatchTodayPlayed(int value) => Counters.SetProtected(SaveKeys.FirstPvpMatchState, value);
+
+    public static int GetFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.PvpMatrixTicketClaimed);
+
+    public static void SetFirstMatchRewardClaimed(int value) =>
+        Counters.SetProtected(SaveKeys.PvpMatrixTicketClaimed, value);
+
+    public static int GetDailyPvpRewardClaimed(int stage) =>
+        Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + stage);
+
+    public static void SetDailyPvpRewardClaimed(int stage, int value) =>
+        Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + stage, value);
+
+    public static int GetPvpPointsToday() => Counters.GetProtected(SaveKeys.PvpPointsToday);
+
+    public static void AddPvpPointsToday(int value) =>
+        Counters.SetProtected(SaveKeys.PvpPointsToday, Math.Max(0, GetPvpPointsToday().AddSaturated(value)));
+
+    public static void ResetPvpPointsToday() => Counters.SetProtected(SaveKeys.PvpPointsToday, 0);
+
+    public static int GetWinStreak() => Counters.GetProtected(SaveKeys.PvpWinStreak);
+
+    public static void ExtendWinStreak() =>
+        Counters.SetProtected(SaveKeys.PvpWinStreak, Math.Min(9, GetWinStreak().AddSaturated(1)));
+
+    public static void ResetWinStreak() => Counters.SetProtected(SaveKeys.PvpWinStreak, 0);
+
+    public static void SetWinStreakRewardClaimed(int stage, int value) =>
+        Counters.SetProtected(SaveKeys.PvpWinStreakRewardClaimed + stage, value);
+
+    public static int GetWinStreakRewardStep() => Counters.GetProtected(SaveKeys.PvpWinStreakStage);
+
+    public static void AdvanceWinStreakRewardStep() =>
+        Counters.SetProtected(SaveKeys.PvpWinStreakStage, Math.Min(8, GetWinStreakRewardStep().AddSaturated(1)));
+
+    public static void ResetWinStreakRewardStep() => Counters.SetProtected(SaveKeys.PvpWinStreakStage, 0);
+
+    public static int GetSuperMatchesToday(int kind) => Counters.GetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind);
+
+    public static void CountSuperMatch(int kind) =>
+        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, GetSuperMatchesToday(kind).AddSaturated(1));
+
+    public static void ResetSuperMatchesToday(int kind) =>
+        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, 0);
+
+    public static int GetJoinedSeason() => Counters.GetProtected(SaveKeys.JoinedPvpSeason);
+
+    public static void SetJoinedSeason(int value) => Counters.SetProtected(SaveKeys.JoinedPvpSeason, value);
+
+    public static int GetPastSeasonPoints(int index) => Counters.GetProtected(SaveKeys.PastSeasonPoints + index);
+
+    public static void SetPastSeasonPoints(int index, int value) =>
+        Counters.SetProtected(SaveKeys.PastSeasonPoints + index, value);
+
+    public static int GetMasterSurvivalWins() => Counters.GetProtected(SaveKeys.SurvivalMasterWinsToday);
+
+    public static void CountMasterSurvivalWin() =>
+        Counters.SetProtected(SaveKeys.SurvivalMasterWinsToday, GetMasterSurvivalWins().AddSaturated(1));
+
+    public static void ResetMasterSurvivalWins() => Counters.SetProtected(SaveKeys.SurvivalMasterWinsToday, 0);
+
+    public static int GetMasterSurvivalRewardClaimed() => Counters.GetProtected(SaveKeys.SurvivalMasterRewardClaimed);
+
+    public static void SetMasterSurvivalRewardClaimed(int value) =>
+        Counters.SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
+
+    /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
+    static string PvpEventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
+
+    public static int GetPvpEventCoins() => Counters.GetStored(PvpEventKey(SaveKeys.MatchEventCoins));
+
+    public static void AddPvpEventCoins(int value) =>
+        Counters.SetStored(PvpEventKey(SaveKeys.MatchEventCoins), GetPvpEventCoins().AddSaturated(value));
+
+    public static int GetPvpEventFreeRewards() => Counters.GetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards));
+
+    public static void AddPvpEventFreeRewards(int value) =>
+        Counters.SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), GetPvpEventFreeRewards().AddSaturated(value));
+
+    public static void ResetPvpEventFreeRewards() => Counters.SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), 0);
+
+    public static int GetPvpEventExchanges(int pack) =>
+        Counters.GetStored(PvpEventKey(SaveKeys.MatchEventExchanges) + pack);
+
+    public static void CountPvpEventExchange(int pack) =>
+        Counters.SetStored(
+            PvpEventKey(SaveKeys.MatchEventExchanges) + pack,
+            GetPvpEventExchanges(pack).AddSaturated(1)
+        );
+
+    static string PvpEventRewardKey(int mode, int index) =>
+        $"{PvpEventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{index}";
+
+    public static int GetPvpEventRewardClaimed(int mode, int index) =>
+        Counters.GetStored(PvpEventRewardKey(mode, index));
+
+    public static void SetPvpEventRewardClaimed(int mode, int index, int value) =>
+        Counters.SetStored(PvpEventRewardKey(mode, index), value);
+
+    public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
+
+    public static void AddDefeatedIn1vs1(int value) => AddDefeatedOpponents("1VS1", value);
+
+    public static int GetDefeatedIn1vs3() => GetDefeatedOpponents("1VS3");
+
+    public static void AddDefeatedIn1vs3(int value) => AddDefeatedOpponents("1VS3", value);
+
+    public static int GetDefeatedIn2vs2() => GetDefeatedOpponents("2VS2");
+
+    public static void AddDefeatedIn2vs2(int value) => AddDefeatedOpponents("2VS2", value);
+
+    public static int GetDefeatedInSurvival() => GetDefeatedOpponents("SURVIVAL");
+
+    public static void AddDefeatedInSurvival(int value) => AddDefeatedOpponents("SURVIVAL", value);
+
+    static string DefeatedKey(string mode) => PvpEventKey("OP_DEFEATED_" + mode);
+
+    static int GetDefeatedOpponents(string mode) => Counters.GetStored(DefeatedKey(mode));
+
+    static void AddDefeatedOpponents(string mode, int value) =>
+        Counters.SetStored(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
+
+    public static int GetBestSurvivalRank() => Counters.GetStored(SaveKeys.BestSurvivalPlace, 30);
+
+    public static void SetBestSurvivalRank(int rank) => Counters.SetStored(SaveKeys.BestSurvivalPlace, rank);
+
+    public static int GetBestRankOf100() => Counters.GetStored(SaveKeys.BestSurvivalHundredPlace, 100);
+
+    public static void SetBestRankOf100(int rank) => Counters.SetStored(SaveKeys.BestSurvivalHundredPlace, rank);
+
+    /// <summary>Older versions kept the values of squads in <see cref="SavedValues"/>.</summary>
+    public static int GetBestSquadRank()
+    {
+        int oldRank = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
+        return Counters.GetStored(SaveKeys.BestSurvivalSquadPlace, oldRank);
+    }
+
+    public static void SetBestSquadRank(int rank) => Counters.SetStored(SaveKeys.BestSurvivalSquadPlace, rank);
+
+    public static int GetSurvivalWinsToday() => Counters.GetProtected(SaveKeys.DaysInFirstPlace);
+
+    public static void CountSurvivalWinToday() =>
+        Counters.SetProtected(SaveKeys.DaysInFirstPlace, GetSurvivalWinsToday().AddSaturated(1));
+
+    public static void ResetSurvivalWinsToday() => Counters.SetProtected(SaveKeys.DaysInFirstPlace, 0);
+
+    public static int GetSurvivalRewardState(int rank) => Counters.GetProtected(SaveKeys.SurvivalRewardState + rank);
+
+    public static void SetSurvivalRewardState(int rank, int value) =>
+        Counters.SetProtected(SaveKeys.SurvivalRewardState + rank, value);
+
+    public static int GetRewardStateOf100(int rank) => Counters.GetStored(SaveKeys.SurvivalHundredRewardState + rank);
+
+    public static void SetRewardStateOf100(int rank, int value) =>
+        Counters.SetStored(SaveKeys.SurvivalHundredRewardState + rank, value);
+
+    /// <inheritdoc cref="GetBestSquadRank"/>
+    public static int GetSquadRewardState(int rank)
+    {
+        int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank);
+        return Counters.GetStored(SaveKeys.SurvivalSquadRewardState + rank, oldState);
+    }
+
+    public static void SetSquadRewardState(int rank, int value) =>
+        Counters.SetStored(SaveKeys.SurvivalSquadRewardState + rank, value);
+
+    public static int GetCrystalsFromSurvivalToday() => Counters.GetProtected(SaveKeys.SurvivalCrystalsDropped);
+
+    public static void SetCrystalsFromSurvivalToday(int value) =>
+        Counters.SetProtected(SaveKeys.SurvivalCrystalsDropped, value);
+
+    public static int GetStonesFromSurvivalToday() => Counters.GetStored(SaveKeys.SurvivalStonesToday);
+
+    public static void CountStoneFromSurvival() =>
+        Counters.SetStored(SaveKeys.SurvivalStonesToday, GetStonesFromSurvivalToday().AddSaturated(1));
+
+    public static void ResetStonesFromSurvivalToday() => Counters.SetStored(SaveKeys.SurvivalStonesToday, 0);
+}

@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts
+/// from zero.
+/// </summary>
+public static class EventCounters
+{
+    internal static string EventCoinKey => "coin" + GameState.BigEventName;
+
+    public static int GetEventCoins() => Counters.GetProtected(EventCoinKey);
+
+    public static void AddEventCoins(
+        int value,
+        EventCoinSource source,
+        TransactionSource transactionSource,
+        string? bindingToken
+    )
+    {
+        string key = EventCoinKey;
+        Counters.SetProtected(key, Counters.GetProtected(key).AddSaturated(value));
+        Counters.ReportToProfileLog(
+            "Cannot log event coins: ",
+            log => log.LogEventCoins(value, key, source, transactionSource, bindingToken)
+        );
+    }
+
+    public static int GetEventStars() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion);
+
+    public static void AddEventStars(int value) =>
+        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion, GetEventStars().AddSaturated(value));
+
+    static string EventBoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}";
+
+    public static int GetEventBoardPoints(int slot) => Counters.GetProtected(EventBoardKey(slot));
+
+    public static void AddEventBoardPoints(
+        int value,
+        int slot,
+        TransactionSource transactionSource,
+        string? bindingToken
+    )
+    {
+        Counters.SetProtected(EventBoardKey(slot), GetEventBoardPoints(slot).AddSaturated(value));
+        Counters.ReportToProfileLog(
+            "Cannot log event board points: ",
+            log => log.LogSlotEventProgress(value, GameState.DataVersion, slot, transactionSource, bindingToken)
+        );
+    }
+
+    public static void ClearEventBoardPoints(int slot, TransactionSource transactionSource)
+    {
+        Counters.SetProtected(EventBoardKey(slot), 0);
+        ProfileChangeLog.Instance.LogSlotEventReset(GameState.DataVersion, slot, transactionSource);
+    }
+
+    public static int GetModeCoinsToday(string mode) => Counters.GetProtected(SaveKeys.EventCoinsToday + mode);
+
+    public static void AddModeCoinsToday(string mode, int value) =>
+        Counters.SetProtected(SaveKeys.EventCoinsToday + mode, GetModeCoinsToday(mode).AddSaturated(value));
+
+    public static void ResetModeCoinsToday(string mode) => Counters.SetProtected(SaveKeys.EventCoinsToday + mode, 0);
+
+    public static int GetDroneEventItems() =>
+        Counters.GetStored(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
+
+    public static void AddDroneEventItems(int value) =>
+        Counters.SetStored(
+            SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE),
+            GetDroneEventItems().AddSaturated(value)
+        );
+
+    public static int GetLuckyItemsToday() => Counters.GetStored(SaveKeys.EventLuckyItemsCollected);
+
+    public static void AddLuckyItemsToday(int value) =>
+        Counters.SetStored(SaveKeys.EventLuckyItemsCollected, GetLuckyItemsToday().AddSaturated(value));
+
+    public static void ResetLuckyItemsToday() => Counters.SetStored(SaveKeys.EventLuckyItemsCollected, 0);
+
+    public static int GetPiggyBankItems(int index) => Counters.GetProtected(SaveKeys.PiggyBankItem + index);
+
+    public static void AddPiggyBankItem(int index) =>
+        Counters.SetProtected(SaveKeys.PiggyBankItem + index, GetPiggyBankItems(index).AddSaturated(1));
+
+    public static void ResetPiggyBankItems(int index) => Counters.SetProtected(SaveKeys.PiggyBankItem + index, 0);
+
+    public static int GetPiggyBankExperience() => Counters.GetProtected(SaveKeys.PiggyBankExperience);
+
+    public static void AddPiggyBankExperience(int value) =>
+        Counters.SetProtected(SaveKeys.PiggyBankExperience, GetPiggyBankExperience().AddSaturated(value));
+
+    public static void ResetPiggyBankExperience() => Counters.SetProtected(SaveKeys.PiggyBankExperience, 0);
+
+    public static int GetPiggyBankLevel() => Counters.GetProtected(SaveKeys.PiggyBankLevel, 1);
+
+    public static void RaisePiggyBankLevel() =>
+        Counters.SetProtected(SaveKeys.PiggyBankLevel, GetPiggyBankLevel().AddSaturated(1));
+
+    public static int GetUnspentPiggyBankExperience() => Counters.GetProtected(SaveKeys.PiggyBankExperienceEarned);
+
+    public static void AddUnspentPiggyBankExperience(int value) =>
+        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, GetUnspentPiggyBankExperience().AddSaturated(value));
+
+    public static void ResetUnspentPiggyBankExperience() =>
+        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, 0);
+
+    /// <summary>
+    /// Part of the keys for Easter eggs. It is not the current month, because the player keeps the remaining eggs after
+    /// the holiday.
+    /// </summary>
+    const int HolidayMonth = GiftBoxes.MonthOfHoliday;
+
+    public static int GetEasterEggs() => Counters.GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
+
+    public static void AddEasterEggs(int value, string? bindingToken, TransactionSource transactionSource)
+    {
+        int before = GetEasterEggs();
+        if (value != 0)
+            Counters.ReportToProfileLog(
+                "",
+                log => log.LogResourceChange(RewardType.EASTER_EGG, value, before, bindingToken, transactionSource)
+            );
+        Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(value));
+    }
+
+    public static void ResetEasterEggs() => Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
+
+    public static int GetBrokenEasterEggs() => Counters.GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
+
+    public static void AddBrokenEasterEggs(int value) =>
+        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetBrokenEasterEggs().AddSaturated(value));
+
+    public static void ResetBrokenEasterEggs() => Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
+
+    public static int GetEasterEggPrizeClaimed(int stage) =>
+        Counters.GetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}");
+
+    public static void SetEasterEggPrizeClaimed(int stage, int value) =>
+        Counters.SetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}", value);
+}

@@ -1,0 +1,133 @@
+namespace Vantorix.Game;
+
+/// <summary>Counts how often offers were shown, accepted and bought.</summary>
+public static class OfferCounters
+{
+    public static int GetSaleDay() => Counters.GetStored(SaveKeys.SaleDayNumber);
+
+    public static void SetSaleDay(int value) => Counters.SetStored(SaveKeys.SaleDayNumber, value);
+
+    public static void AdvanceSaleDay() => SetSaleDay(GetSaleDay() + 1);
+
+    public static int GetSalePackOfDay(int day) => Counters.GetStored(SaveKeys.SaleItemOfDay + day);
+
+    public static void SetSalePackOfDay(int day, int pack) => Counters.SetStored(SaveKeys.SaleItemOfDay + day, pack);
+
+    public static int GetShipPackShown(int pack) => Counters.GetStored(SaveKeys.ShipPackShown + pack);
+
+    public static void SetShipPackShown(int pack) => Counters.SetStored(SaveKeys.ShipPackShown + pack, 1);
+
+    public static void ResetSalePackShows(SalePackType pack) => Counters.SetStored("CountSaleShow" + (int)pack, 0);
+
+    public static void ResetSalePackSkips(SalePackType pack) => Counters.SetStored("CountNotSaleShow" + (int)pack, 0);
+
+    public static int GetSubscriptionOfferCount(int type) =>
+        Counters.GetStored(SaveKeys.SubscriptionOffersShown + type);
+
+    public static void SetSubscriptionOfferCount(int type, int value) =>
+        Counters.SetStored(SaveKeys.SubscriptionOffersShown + type, value);
+
+    public static int GetEventSubscriptionOwned() =>
+        Counters.GetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName);
+
+    public static void SetEventSubscriptionOwned(int value) =>
+        Counters.SetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName, value);
+
+    public static int GetSalePacksBoughtToday() => Counters.GetProtected(SaveKeys.SalePacksBoughtToday);
+
+    public static void AddSalePacksBoughtToday(int value) =>
+        Counters.SetProtected(SaveKeys.SalePacksBoughtToday, GetSalePacksBoughtToday().AddSaturated(value));
+
+    public static void ResetSalePacksBoughtToday() => Counters.SetProtected(SaveKeys.SalePacksBoughtToday, 0);
+
+    public static int GetBestSalesToday() => Counters.GetProtected(SaveKeys.BestSalePacksBoughtToday);
+
+    public static void AddBestSalesToday(int value) =>
+        Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, GetBestSalesToday().AddSaturated(value));
+
+    public static void ResetBestSalesToday() => Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, 0);
+
+    public static int GetShopPackBought(int pack) => Counters.GetProtected(SaveKeys.ShopPacksBoughtToday + pack);
+
+    public static void SetShopPackBought(int pack, int value) =>
+        Counters.SetProtected(SaveKeys.ShopPacksBoughtToday + pack, value);
+
+    public static int GetGoldPackBoughtToday() => Counters.GetStored(SaveKeys.GoldPurchasesToday);
+
+    public static void SetGoldPackBoughtToday(int value) => Counters.SetStored(SaveKeys.GoldPurchasesToday, value);
+
+    public static int GetEventPackBought(int pack) =>
+        Counters.GetProtected($"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}");
+
+    public static void AddEventPackBought(int pack) =>
+        Counters.SetProtected(
+            $"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}",
+            GetEventPackBought(pack) + 1
+        );
+
+    public static int GetZorvanePackBought(int pack) => Counters.GetProtected(SaveKeys.ZorvanePacksBought + pack);
+
+    public static void SetZorvanePackBought(int pack, int value) =>
+        Counters.SetProtected(SaveKeys.ZorvanePacksBought + pack, value);
+
+    public static int GetZorvaneFreeRewards(int kind) => Counters.GetProtected(SaveKeys.ZorvaneFreeRewardsTaken + kind);
+
+    public static void CountZorvaneFreeReward(int kind) =>
+        Counters.SetProtected(SaveKeys.ZorvaneFreeRewardsTaken + kind, GetZorvaneFreeRewards(kind).AddSaturated(1));
+
+    public static void ResetZorvaneFreeRewards(int kind) =>
+        Counters.SetProtected(SaveKeys.ZorvaneFreeRewardsTaken + kind, 0);
+
+    public static int GetHunterExchangesToday(int pack) =>
+        Counters.GetProtected(SaveKeys.HunterShopPurchasesToday + pack);
+
+    public static void CountHunterExchange(int pack) =>
+        Counters.SetProtected(SaveKeys.HunterShopPurchasesToday + pack, GetHunterExchangesToday(pack).AddSaturated(1));
+
+    public static void ResetHunterExchangesToday(int pack) =>
+        Counters.SetProtected(SaveKeys.HunterShopPurchasesToday + pack, 0);
+
+    public static int GetStoneExchangesToday(int pack) => Counters.GetProtected(SaveKeys.StoneExchangesToday + pack);
+
+    public static void CountStoneExchange(int pack) =>
+        Counters.SetProtected(SaveKeys.StoneExchangesToday + pack, GetStoneExchangesToday(pack).AddSaturated(1));
+
+    public static void ResetStoneExchangesToday(int pack) =>
+        Counters.SetProtected(SaveKeys.StoneExchangesToday + pack, 0);
+
+    public static int GetStarterPackDaysClaimed() => Counters.GetProtected(SaveKeys.StarterPackDaysClaimed);
+
+    public static void CountStarterPackDay() =>
+        Counters.SetProtected(SaveKeys.StarterPackDaysClaimed, GetStarterPackDaysClaimed() + 1);
+
+    public static void SetDoubleWinPointsBought(int value) =>
+        Counters.SetProtected(SaveKeys.DoubleWinsPackBought, value);
+
+    public static void SetLossProtectionBought(int value) => Counters.SetProtected(SaveKeys.NoLossesPackBought, value);
+
+    static string PilotSaleMonthKey =>
+        $"{SaveKeys.MonthlySalePilotPack}{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
+
+    public static int GetPilotSaleBought() => SaveData.GetInt(PilotSaleMonthKey);
+
+    public static void SetPilotSaleBought(int value) => SaveData.SetInt(PilotSaleMonthKey, value);
+
+    /// <summary>Returns 1 if wins count double, 2 if defeats cost nothing, and 0 if the offer is not active.</summary>
+    public static int GetActivePvpBooster(bool won)
+    {
+        if (won)
+            return IsPvpBoosterActive(SaveKeys.DoubleWinsPackBought, SaveKeys.DoubleWinsPackEnd) ? 1 : 0;
+        return IsPvpBoosterActive(SaveKeys.NoLossesPackBought, SaveKeys.NoLossesPackEnd) ? 2 : 0;
+    }
+
+    /// <summary>If the booster has expired, it can be bought again.</summary>
+    static bool IsPvpBoosterActive(string boughtKey, string endKey)
+    {
+        if (Counters.GetProtected(boughtKey) != 1)
+            return false;
+        bool isActive = Counters.ReadTimestamp(endKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+        if (!isActive)
+            Counters.SetProtected(boughtKey, 0);
+        return isActive;
+    }
+}
