@@ -1,16 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// The player's progress: nearly all counters of the meta game, and the values that screens share while the app runs.
-/// There is one instance as long as the app runs; the counters themselves are in the save file.
-/// </summary>
+/// <summary>Runs as long as the app: counts the seconds of play, and stores the last values when the app quits.</summary>
 [Priority(-200)]
 public partial class PlayerState : PersistentSingleton<PlayerState>
 {
     /// <summary>Binding token for changes that no action of the player caused.</summary>
     internal const string SystemToken = "TODO" + nameof(PlayerState);
-
-    static readonly string[] extraTemplates = ["MGPostProcess", "MGMaterialLib"];
 
     static bool hasUnusedBomb;
     static bool hasUnusedShield;
@@ -40,8 +35,6 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
     protected override void Wake()
     {
         _ = PopupManager.Instance;
-        foreach (string name in extraTemplates.Where(static name => Templates.Exists("ExtraObjects/" + name)))
-            Templates.Create("ExtraObjects/" + name).Name = name;
         PlayerAccount.EnsureInstance();
     }
 
