@@ -43,6 +43,6 @@ public static partial class GameStart
         where
             type is { IsAbstract: false, BaseType.IsGenericType: true }
             && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
-        where !Templates.Exists("PopUps/" + type.Name)
-        select $"PopUps/{type.Name}.xml is missing; the popup {type.Name} needs this template";
+        where !Templates.Exists("Popups/" + type.Name)
+        select $"Popups/{type.Name}.xml is missing; the popup {type.Name} needs this template";
 }

@@ -126,7 +126,7 @@ public sealed class EnemyAttackGallery : Component
                 gallery.SendEnemies(
                     3,
                     8,
-                    template: "EnemyGun",
+                    template: "Enemies/Gun",
                     setUpFlight: static flight =>
                     {
                         flight.IsTeleporter = true;
@@ -139,7 +139,7 @@ public sealed class EnemyAttackGallery : Component
         new("Element clouds", static gallery => gallery.SpawnInRow(5, PlayCloud)),
         new(
             "Bomb enemies",
-            static gallery => gallery.SpawnInRow(5, static position => Pools.Spawn("EnemyBomb", position))
+            static gallery => gallery.SpawnInRow(5, static position => Pools.Spawn("Enemies/Bomb", position))
         ),
         new("Rocks", static gallery => gallery.SendRocks()),
         new(
@@ -296,7 +296,7 @@ public sealed class EnemyAttackGallery : Component
         int kind,
         Action<Enemy>? setUpEnemy = null,
         Action<FlightData>? setUpFlight = null,
-        string template = "EnemyNew"
+        string template = "Enemies/WaveEnemy"
     )
     {
         List<Enemy> enemies = [];

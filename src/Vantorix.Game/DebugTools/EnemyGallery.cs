@@ -29,7 +29,7 @@ public sealed class EnemyGallery : Component
         for (int kind = 0; kind < EnemyLook.KindCount; kind++)
         {
             Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
             enemy.ApplyWaveData(
                 new()
                 {

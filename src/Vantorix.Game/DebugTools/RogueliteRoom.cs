@@ -70,7 +70,7 @@ public sealed class RogueliteRoom : Component
         foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(enemy.GameObject);
         foreach (Vector2 place in TargetPlaces)
-            Pools.Spawn<Enemy>("EnemyNew", place).SetFullHp(TargetHealth);
+            Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHp(TargetHealth);
         foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
             skills.SetSkillLevel(skill, 0);
         skills.SetWeaponActive(this, false);

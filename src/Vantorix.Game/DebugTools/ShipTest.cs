@@ -67,7 +67,7 @@ sealed class ShipTestTargets : Component
     {
         foreach (Vector2 place in TargetPlaces)
         {
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
             enemy.ApplyWaveData(new() { Hp = Health, Kind = 3 + 2 * enemies.Count });
             enemy.StartInWave(0, 0);
             enemies.Add(enemy);

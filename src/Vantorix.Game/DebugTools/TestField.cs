@@ -33,7 +33,7 @@ public sealed class TestField : Component
     {
         Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
         Templates.Create("Patterns/Gallery/Ring");
-        Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
+        Enemy target = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4.6f));
         target.ApplyWaveData(new() { Hp = 100_000, Kind = 9 });
         target.StartInWave(0, 0);
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;

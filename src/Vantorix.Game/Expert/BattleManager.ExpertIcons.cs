@@ -11,7 +11,7 @@ public partial class BattleManager
     public void ShowExpertItemIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon)
     {
         if (!expertItemIcon.IsAlive())
-            expertItemIcon = Templates.Create("FxEIPopUp").Get<ExpertItemIcon>();
+            expertItemIcon = Templates.Create("Battle/ItemEffect").Get<ExpertItemIcon>();
         FindExpertItemSlot(id)?.Flash();
         expertItemIcon?.Show(position, icon ?? ExpertItemCatalog.InfoOf(id)?.Icon, scale);
     }

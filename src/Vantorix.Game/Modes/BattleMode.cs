@@ -39,7 +39,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual string? EnemyPalette => null;
 
     /// <summary>The template of ordinary enemies.</summary>
-    public virtual string EnemyTemplate => "EnemyNew";
+    public virtual string EnemyTemplate => "Enemies/WaveEnemy";
 
     /// <summary>How often the player can be revived.</summary>
     public virtual int MaxRevives => BattleManager.RevivesOfPlayer;

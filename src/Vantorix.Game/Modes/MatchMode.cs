@@ -20,9 +20,9 @@ sealed class MatchMode : MultiplayerMode
 
     public override void AddSceneObjects()
     {
-        Templates.Create("MG/MatchPanel");
-        Templates.Create("MG/MatchResult");
-        Templates.Create("MG/MatchAttacks");
-        Templates.Create("MG/MatchTalk");
+        Templates.Create("Battle/MatchPanel");
+        Templates.Create("Battle/MatchResult");
+        Templates.Create("Battle/MatchAttacks");
+        Templates.Create("Battle/MatchTalk");
     }
 }

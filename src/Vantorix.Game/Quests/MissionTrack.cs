@@ -15,7 +15,7 @@ public static partial class MissionTrack
     const int TrackBossCount = 40;
     const string BossCountedKey = "BattleBossKilled";
 
-    static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("01 FendrelJson/BattlePass")!;
+    static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
 
     public static MissionTrackQuest QuestOf(int kind, int index) => Quests[kind * QuestsPerKind + index];
 

@@ -43,7 +43,7 @@ public static class WeeklyHunt
     const int BattlePassExperiencePerStep = 50;
     const int EventCoinsPerTicket = 20;
 
-    public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("01 FendrelJson/WeekyQuest")!;
+    public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("Quests/WeeklyHunt")!;
 
     static DateTime Now => TrustedTime.Instance.Now;
 

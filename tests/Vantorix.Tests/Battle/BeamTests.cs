@@ -13,7 +13,7 @@ public class BeamTests
 
     static Enemy Target(Vector2 at)
     {
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
         enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
         enemy.StartInWave(0, 0);
         return enemy;

@@ -62,7 +62,7 @@ public class BossStoneTests
         loadout.Show(false);
         TestShip.Run(0.5f);
         Assert.Equal((true, 1), (loadout.BossStoneHint.IsActiveItself, loadout.BossStoneImage.Color.A));
-        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).TryDropBossStone();
+        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).TryDropBossStone();
         loadout.RefreshCampaign();
         Assert.True(loadout is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
     }
@@ -75,7 +75,7 @@ public class BossStoneTests
         GameObject[] fallen =
         [
             .. new[] { "BonusQuest", "Bonus", "BonusMini" }.Select(static kind => Pools.Spawn(kind, new Vector2(2, 2))),
-            Templates.Create("EscapePod"),
+            Templates.Create("Enemies/EscapePod"),
         ];
         fallen[3].Transform.Position = new Vector2(-2, -5);
         PlayerShip.Instance.ClearProtections();

@@ -290,7 +290,7 @@ public sealed class ClosedWindowTests : IDisposable
             waves.CurrentWave!.Destroy();
         }
         TestShip.Run(8);
-        Enemy called = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        Enemy called = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         called.SetFullHp(100);
         called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.

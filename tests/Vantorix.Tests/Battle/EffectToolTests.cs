@@ -200,7 +200,7 @@ public class EffectToolTests
         ship.Controller.Enabled = false;
         // The ship has to fly into the battle first.
         TestShip.Run(1.5f);
-        HumanRescue pod = Templates.Create("EscapePod").Get<HumanRescue>()!;
+        HumanRescue pod = Templates.Create("Enemies/EscapePod").Get<HumanRescue>()!;
         pod.SinkSpeed = 0;
         Vector2 near = new Vector2(0.5f, -4);
         Vector2 far = Vector2.Zero;

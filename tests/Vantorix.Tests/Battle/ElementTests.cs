@@ -94,7 +94,7 @@ public class ElementTests
         bool fliesOn
     )
     {
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 2));
         enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
         enemy.StartInWave(0, 0);
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
@@ -141,7 +141,7 @@ public class ElementTests
     public void Ship_in_the_tail_of_an_ice_comet_is_chilled_but_never_frozen()
     {
         const int Behind = 20;
-        Transform comet = Templates.Create("IceComet").Transform;
+        Transform comet = Templates.Create("Enemies/IceComet").Transform;
         Queue<Vector2> way = new();
         for (int frame = 0; frame < 240; frame++)
         {

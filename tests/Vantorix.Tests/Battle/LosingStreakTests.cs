@@ -226,7 +226,7 @@ public class LosingStreakTests
     {
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", PlayerShip.Instance.Transform.Position + new Vector2(2, above));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", PlayerShip.Instance.Transform.Position + new Vector2(2, above));
         enemy.IsShooter = true;
         enemy.BaseBulletSpeed = 3;
         enemy.FireChancePercent = 101;

@@ -63,7 +63,7 @@ public class MatchAttackTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).SetFullHp(50);
+        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHp(50);
         TestShip.Run(0.1f);
         EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnrestricted: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);

@@ -33,7 +33,7 @@ public class PickupTests
         BattleManager battle = TestBattle.Begin(12, before: static () => GameSession.HasPowerBooster = true);
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
             enemy.ApplyWaveData(
                 new()
                 {
@@ -206,7 +206,7 @@ public class PickupTests
                 PlayerShip.Instance.ChangeShip(ship - 1);
                 PlayerController.Instance.WeaponPower = PlayerController.Instance.CollectedPower = 4;
                 TestShip.Run(1);
-                Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+                Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
                 World.RunFrame();
                 while (prize.GameObject.Active && prize.Hp > 0)
                 {
@@ -227,7 +227,7 @@ public class PickupTests
         LevelManager.Instance.Enabled = false;
         for (int time = 0; time < 2; time++)
         {
-            GameObject prize = Pools.Spawn("EnemyLucky", new Vector2(0, 5));
+            GameObject prize = Pools.Spawn("Enemies/Lucky", new Vector2(0, 5));
             Assert.True(prize.Transform.Position.X < -4.2f);
             TestShip.Run(0.1f);
             Assert.True(prize.Transform.Position.X < -4.2f);
@@ -246,7 +246,7 @@ public class PickupTests
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
         // Its health depends on the player's ship, and is highest against the last one.
         PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount - 1);
-        Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
+        Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
         World.RunFrame();
         if (isHeadshot)
             prize.TakeHeadshot();

@@ -14,7 +14,7 @@ public class ShipWeaponsTests
 
     static Enemy Target(Vector2 at)
     {
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
         enemy.ApplyWaveData(new() { Hp = 100_000, Kind = 3 });
         enemy.StartInWave(0, 0);
         return enemy;
@@ -138,7 +138,7 @@ public class ShipWeaponsTests
     public void Missiles_target_a_mirror_enemy_itself_and_not_its_mirrors()
     {
         TestShip test = Fly(9, 5);
-        GameObject guest = Templates.Create("EnemyMirror", new Vector2(0, 3));
+        GameObject guest = Templates.Create("Enemies/Mirror", new Vector2(0, 3));
         TestShip.Run(0.2f);
         Assert.All([-1, 0, 1], side => Assert.Same(guest.Transform, test.Controller.FindNearestTarget(side, 7.2f)));
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -1));

@@ -52,7 +52,7 @@ public class MiniBossTests
             TestShip.Run(5);
             PatternField.Clear();
             TestShip.Run(7);
-            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.LiveCount("BlackHole") > 0)
+            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.LiveCount("Enemies/BlackHole") > 0)
                 loud.Add(number);
             wave.Destroy();
             World.RunFrame();

@@ -9,7 +9,7 @@ public class PopupTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         foreach (string name in (string[])["Alpha", "Beta", "Gamma"])
-            Templates.Register("PopUps/" + name, static root => root.Add<UIRect>());
+            Templates.Register("Popups/" + name, static root => root.Add<UIRect>());
         GameSpeed.Request("a paused battle", 0);
     }
 

@@ -94,9 +94,9 @@ public class WidgetTests
     /// <summary>Text shrinks to fit its box, so it cannot overlap in any language if the boxes do not.</summary>
     [Theory]
     [InlineData("Scenes/Upgrade", "Side/Costume/Words", "Side/Merge/Words")]
-    [InlineData("PopUps/LanguagePopup", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
-    [InlineData("PopUps/CampaignPassPopup", "Panel/About", "Panel/Close")]
-    [InlineData("MG/MatchResult", "Panel/Title", "Panel/Share")]
+    [InlineData("Popups/LanguagePopup", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
+    [InlineData("Popups/CampaignPassPopup", "Panel/About", "Panel/Close")]
+    [InlineData("Battle/MatchResult", "Panel/Title", "Panel/Share")]
     public void Text_boxes_do_not_overlap_the_elements_next_to_them(string template, string words, string neighbour)
     {
         SaveData.OpenWithoutBoot();

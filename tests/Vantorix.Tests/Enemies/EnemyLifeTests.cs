@@ -17,7 +17,7 @@ public class EnemyLifeTests
     }
 
     static Enemy Send(
-        string template = "EnemyNew",
+        string template = "Enemies/WaveEnemy",
         int hp = 100,
         bool isShield = false,
         EnemyAppearance appears = EnemyAppearance.FliesIn,
@@ -125,7 +125,7 @@ public class EnemyLifeTests
     /// Enemies that come from a trap or from a special enemy get their health only from their template.
     /// </summary>
     [Theory]
-    [InlineData("EnemyNew", 120)]
+    [InlineData("Enemies/WaveEnemy", 120)]
     [InlineData("Traps/Diver", 24)]
     public void Enemies_of_a_player_who_often_wins_matches_have_extra_health_each_time_they_are_reused(
         string template,
@@ -137,7 +137,7 @@ public class EnemyLifeTests
         float[] lives = new float[3];
         for (int life = 0; life < lives.Length; life++)
         {
-            Enemy enemy = template == "EnemyNew" ? Send() : Pools.Spawn<Enemy>(template);
+            Enemy enemy = template == "Enemies/WaveEnemy" ? Send() : Pools.Spawn<Enemy>(template);
             World.RunFrame();
             lives[life] = enemy.Hp;
             enemy.Kill();
@@ -454,10 +454,10 @@ public class EnemyLifeTests
     [Fact]
     public void Hatchling_reused_from_the_pool_has_full_health()
     {
-        Enemy first = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
+        Enemy first = Pools.Spawn<Enemy>("Enemies/Hatchling", Vector2.Zero);
         float health = first.Hp;
         first.TakePureDamage(1000);
-        Enemy again = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
+        Enemy again = Pools.Spawn<Enemy>("Enemies/Hatchling", Vector2.Zero);
         Assert.Same(first, again);
         Assert.Equal(health, again.Hp);
     }

@@ -18,7 +18,7 @@ public class FlyAttackTests
         List<Enemy> enemies = [];
         for (int i = 0; i < 5; i++)
         {
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew");
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy");
             enemy.ApplyWaveData(new() { Hp = 100, Kind = 3 });
             enemy.StartInWave(0, 0);
             enemies.Add(enemy);
@@ -38,7 +38,7 @@ public class FlyAttackTests
         TestShip ship = new();
         GameStart.RegisterAll();
         Vector2 place = TheShip.Transform!.Position;
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place + new Vector2(1, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place + new Vector2(1, 4));
         enemy.ApplyWaveData(new() { Hp = 100, Kind = 3 });
         EnemyFlight flight = enemy.Get<EnemyFlight>()!;
         flight.StartFlyPast();
@@ -55,7 +55,7 @@ public class FlyAttackTests
     {
         TestShip ship = new();
         GameStart.RegisterAll();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyHellion", new Vector2(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Hellion", new Vector2(0, 4));
         enemy.ApplyWaveData(
             new()
             {

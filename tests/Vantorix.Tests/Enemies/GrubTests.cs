@@ -13,7 +13,7 @@ public class GrubTests
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.State.CanDie = false;
-        Enemy grub = Pools.Spawn<Enemy>("EnemyGrub", new Vector2(0, 2));
+        Enemy grub = Pools.Spawn<Enemy>("Enemies/Grub", new Vector2(0, 2));
         grub.SetFullHp(100);
         TestShip.Run(5);
         if (isShot)
@@ -21,7 +21,7 @@ public class GrubTests
         TestShip.Run(9);
         Assert.Equal(
             (grown, grown, 0),
-            (Pools.LiveCount("EnemyGrown"), WaveTracker.Count, Pools.LiveCount("EnemyGrub"))
+            (Pools.LiveCount("Enemies/Grown"), WaveTracker.Count, Pools.LiveCount("Enemies/Grub"))
         );
         Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Hp));
     }

@@ -13,7 +13,7 @@ public class SpecialEnemyTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    static (int Eggs, int Bats) EggsAndBats => (Pools.LiveCount("HeroEnemyEgg"), Pools.LiveCount("EggBat"));
+    static (int Eggs, int Bats) EggsAndBats => (Pools.LiveCount("Enemies/Egg"), Pools.LiveCount("Enemies/EggBat"));
 
     /// <summary>
     /// Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of
@@ -22,7 +22,7 @@ public class SpecialEnemyTests
     [Fact]
     public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
-        BatEgg egg = Pools.Spawn<BatEgg>("HeroEnemyEgg", new Vector2(0, 6));
+        BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", new Vector2(0, 6));
         egg.Enemy.SetFullHp(400);
         TestShip.Run(3);
         Assert.Equal((1, 0), EggsAndBats);
@@ -42,7 +42,7 @@ public class SpecialEnemyTests
         nest.Kill();
         TestShip.Run(0.1f);
         Assert.Equal(0, WaveTracker.Count);
-        Assert.Equal(3, Pools.Spawn<BatEgg>("HeroEnemyEgg").MaxBats);
+        Assert.Equal(3, Pools.Spawn<BatEgg>("Enemies/Egg").MaxBats);
     }
 
     [Theory]
@@ -50,12 +50,12 @@ public class SpecialEnemyTests
     [InlineData(3, 2, 3)]
     public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
     {
-        MouthEnemy mouth = Pools.Spawn<MouthEnemy>("HeroEnemyMouth2", new Vector2(0, 2));
+        MouthEnemy mouth = Pools.Spawn<MouthEnemy>("Enemies/Mouth2", new Vector2(0, 2));
         (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
         TestShip.Run(14);
-        Assert.Equal(spat, Pools.LiveCount("HeroEnemyMouthMini2"));
+        Assert.Equal(spat, Pools.LiveCount("Enemies/MouthMini2"));
         mouth.Get<Enemy>()!.Kill();
-        Assert.Equal(0, Pools.LiveCount("HeroEnemyMouthMini2"));
+        Assert.Equal(0, Pools.LiveCount("Enemies/MouthMini2"));
     }
 
     [Fact]
@@ -65,9 +65,9 @@ public class SpecialEnemyTests
         for (int loss = 0; loss < 2; loss++)
         {
             TestShip.Run(30);
-            Assert.Equal(4, Pools.LiveCount("MiniEnemy"));
+            Assert.Equal(4, Pools.LiveCount("Enemies/MiniEnemy"));
             BattleManager.AliveEnemies.Find(static enemy => enemy.IsEscort)!.Kill();
-            Assert.Equal(3, Pools.LiveCount("MiniEnemy"));
+            Assert.Equal(3, Pools.LiveCount("Enemies/MiniEnemy"));
         }
     }
 
@@ -87,7 +87,7 @@ public class SpecialEnemyTests
         for (int egg = 0; egg < 6; egg++)
         {
             Enemy young = null!;
-            ship.State.CallLater(() => young = Pools.Spawn<Enemy>("Hatchling", new Vector2(0, 3)), 0);
+            ship.State.CallLater(() => young = Pools.Spawn<Enemy>("Enemies/Hatchling", new Vector2(0, 3)), 0);
             World.RunFrame();
             Sprite? first = young.Look!.Body.Sprite;
             World.RunFrame();
@@ -131,16 +131,16 @@ public class SpecialEnemyTests
     {
         GameObject sapper = SpecialEnemy.Find("sapper")!.Spawn(null, 100);
         TestShip.Run(6.2f);
-        Assert.Equal(7, Pools.LiveCount("SapperCharge"));
+        Assert.Equal(7, Pools.LiveCount("Enemies/SapperCharge"));
         if (isShot)
             sapper.Get<Enemy>()!.Kill();
         TestShip.Run(isShot ? 0.1f : 3);
-        Assert.Equal(0, Pools.LiveCount("SapperCharge"));
+        Assert.Equal(0, Pools.LiveCount("Enemies/SapperCharge"));
     }
 
     [Theory]
     [InlineData("Traps/Gift")]
-    [InlineData("EnemyThrower")]
+    [InlineData("Enemies/Thrower")]
     public void Traps_and_enemies_reused_from_the_pool_fire_again(string template)
     {
         for (int life = 0; life < 2; life++)
@@ -228,7 +228,7 @@ public class SpecialEnemyTests
     [Fact]
     public void Egg_is_opened_by_beams_and_blasts_without_ending_the_blast()
     {
-        FallingEgg[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<FallingEgg>()];
+        FallingEgg[] eggs = [.. Pools.Spawn("Enemies/FallingEggs", new Vector2(0, 4)).GetAllInChildren<FallingEgg>()];
         HitScan.TryDamage(eggs[0].GameObject, eggs[0].FullHp);
         PlayerBullet blast = Pools.Spawn<GrowingExplosion>("MissileExplosion4", eggs[1].Transform.Position).Bullet!;
         blast.Damage = eggs[1].FullHp;
@@ -242,7 +242,7 @@ public class SpecialEnemyTests
     /// <summary>Includes guns that fire in a rhythm of their own.</summary>
     [Theory]
     [InlineData("Hell/Turret", "")]
-    [InlineData("EnemyHero", "Guns/Void")]
+    [InlineData("Enemies/PlanetEnemy", "Guns/Void")]
     public void Guns_silenced_by_an_EMP_fire_again_when_it_is_over(string template, string gun)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));

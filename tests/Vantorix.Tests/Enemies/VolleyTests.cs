@@ -18,7 +18,7 @@ public class VolleyTests
         LevelManager.Instance.Enabled = false;
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3.5f));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3.5f));
         enemy.Kind = kind;
         enemy.IsShooter = true;
         EnemyShots.Fire(enemy, 2.2f);

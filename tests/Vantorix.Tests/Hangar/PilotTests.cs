@@ -59,7 +59,7 @@ public class PilotTests : IDisposable
     public void Experience_bar_after_a_battle_matches_its_progress_text(int experience, string progress)
     {
         PilotManager.AddExperience(4, experience, null);
-        PilotExperienceRow gain = Templates.Create("MG/PilotGain").Get<PilotExperienceRow>()!;
+        PilotExperienceRow gain = Templates.Create("Battle/PilotGain").Get<PilotExperienceRow>()!;
         gain.GrantExperience(4, 10, "", 0, 0.1f);
         TestShip.Run(0.5f);
         Assert.Equal((progress, PilotManager.LevelProgressOf(4)), (gain.ExperienceText.Value, gain.ExperienceBar.Fill));
@@ -444,7 +444,7 @@ public class PilotTests : IDisposable
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Snowflake;
         foreach (PilotSkill skill in new[] { PilotSkill.INCREASE_SLOW_BULLET, PilotSkill.INCREASE_SLOW_ENEMY })
             PilotManager.Instance.SkillBonuses[(int)skill] = 5;
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         Assert.Equal(0.25f, enemy.BulletSlowFraction, 1e-4f);
         Assert.Equal(0.25f, enemy.Flight!.JumpSlowdownFraction, 1e-4f);

@@ -129,7 +129,7 @@ public class SkillTests
         PlayerShip ship = PlayerShip.Instance;
         PlayerController guns = PlayerController.Instance;
         ship.ChangeSkin(3);
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.ApplyWaveData(new() { Hp = 1_000_000_000, Kind = 3 });
         enemy.StartInWave(0, 0);
         ship.StartSuperMode(0);

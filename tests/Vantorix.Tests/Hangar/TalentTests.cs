@@ -113,7 +113,7 @@ public class TalentTests
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
         GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
         ship.State.RestartEvolveWait(false);
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         Assert.Equal(
             talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
@@ -132,7 +132,7 @@ public class TalentTests
             TestShip ship = new();
             GameStart.RegisterAll();
             ship.Battle.BombTalentBonus = talent;
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
             enemy.ApplyWaveData(new() { Hp = 10_000, Kind = 3 });
             enemy.StartInWave(0, 0);
             ship.Controller.Enabled = false;

@@ -56,7 +56,7 @@ public partial class UpgradeEffectTests
 
     static Enemy Enemy()
     {
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         enemy.BaseBulletSpeed = 5;
         return enemy;

@@ -16,7 +16,7 @@ public class FirstFlightTests
         PlayerController.Instance.WeaponPower = power;
         Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
         ship.SetType(Pickup.TypeOfShip(7));
-        BattleTutorial lesson = Templates.Create("MG/Tutorial").Get<BattleTutorial>()!;
+        BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.PreparePickupLesson(ship);
         lesson.HideTutorial();
         Assert.Equal(
@@ -35,7 +35,7 @@ public class FirstFlightTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        BattleTutorial lesson = Templates.Create("MG/Tutorial").Get<BattleTutorial>()!;
+        BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.IsWaitingForFirstTouch = !fliesAtOnce;
         TestShip.Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.Active);

@@ -63,7 +63,7 @@ public sealed class DailyChallengeTests : IDisposable
         GameSession.ChallengeGood = ChallengeGood.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.IsPowerUpForced = true;
         int before = BattleManager.Instance.FallingPickups.Count;
         enemy.TryDropShip();

@@ -35,7 +35,7 @@ public sealed class GuardianTests : IDisposable
         for (int left = 2; left >= 0; left--)
         {
             Assert.False(PlayerShip.Instance.IsDead);
-            Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2.5f, -5.9f));
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2.5f, -5.9f));
             enemy.SetFullHp(500);
             TestShip.Run(0.1f);
             Assert.Equal((left, false), (stage.Hp, enemy.GameObject.Active));
@@ -80,8 +80,8 @@ public sealed class GuardianTests : IDisposable
         Begin(1);
         DeathSwitch.SetCanDie(false);
         NexusHealth stage = NexusHealth.Instance!;
-        Enemy close = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, -3));
-        Enemy far = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, 4));
+        Enemy close = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, -3));
+        Enemy far = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, 4));
         stage.TakeDamage(3);
         Assert.Equal(0, stage.Hp);
         TestShip.Run(0.1f);

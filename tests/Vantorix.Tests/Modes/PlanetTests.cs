@@ -261,7 +261,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyBiotox", new Vector2(0, 3));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Biotox", new Vector2(0, 3));
         World.RunFrame();
         SprayAttack spray = enemy.GetInChildren<SprayAttack>()!;
         spray.RestartSprayCycle();
@@ -286,7 +286,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy hunter = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
+        Enemy hunter = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
         World.RunFrame();
         hunter.Flight!.FlightData.HuntSeconds = 2.8f;
         hunter.Flight.HuntShip();
@@ -432,7 +432,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
         World.RunFrame();
         _ = charges
             ? (PlanetEnemyBehaviour)enemy.GameObject.Add<ChargingMover>()
@@ -458,7 +458,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(5.1f, -2));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(5.1f, -2));
         World.RunFrame();
         enemy.GameObject.Add<ChargingMover>();
         TestShip.Run(1.2f);

@@ -280,7 +280,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         TakeOff();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
             SurvivalGifts.Current!.Take(

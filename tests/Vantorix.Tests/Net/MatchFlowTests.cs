@@ -18,7 +18,7 @@ public class MatchFlowTests
     [Fact]
     public void Match_panel_shows_no_player_before_the_seats_are_known()
     {
-        MatchHud panel = Templates.Create("MG/MatchPanel").Get<MatchHud>()!;
+        MatchHud panel = Templates.Create("Battle/MatchPanel").Get<MatchHud>()!;
         World.RunFrame();
         Assert.All(panel.Chips, static chip => Assert.False(chip.GameObject.IsActiveItself));
     }

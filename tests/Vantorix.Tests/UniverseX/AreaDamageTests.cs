@@ -60,7 +60,7 @@ public class AreaDamageTests
         TestBattle.Begin(scene: "UniverseX");
         for (int i = 0; i < 3; i++)
             new GameObject("Shield") { Layer = CollisionLayers.Enemy }.Add<CircleCollider>();
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Vector2.Zero);
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", Vector2.Zero);
         World.RunFrame();
         List<IDamageable> found = [];
         TargetDetection.InCircle(Vector2.Zero, 1, found, maxCount: 3);
@@ -69,7 +69,7 @@ public class AreaDamageTests
 
     static Enemy Place(float aside)
     {
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(aside, 2));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(aside, 2));
         enemy.SetFullHp(1000);
         return enemy;
     }

@@ -274,7 +274,7 @@ public class RunTests
         const int Volley = 4;
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4)).SetFullHp(1e6f);
+        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4)).SetFullHp(1e6f);
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         Ship.RunSpeedBonus = 50;
         host.SetWeapon(Missiles, 1);
@@ -299,7 +299,7 @@ public class RunTests
         host.RemoveAllSkills();
         LevelManager.Instance.GameObject.SetActive(false);
         TestShip.Run(1.5f);
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHp(Health);
         host.SetSkillLevel(
             host.AllActiveSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,

@@ -13,7 +13,7 @@ public class StatusEffectTests
         TestShip.Run(1.5f);
         foreach (Enemy other in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(other.GameObject);
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHp(Health);
         return (enemy, enemy.Get<UniverseXTarget>()!);
     }
@@ -87,7 +87,7 @@ public class StatusEffectTests
         (Enemy enemy, UniverseXTarget target) = Begin();
         Enemy[] others =
         [
-            .. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3))),
+            .. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.2f * i, 3))),
         ];
         foreach (Enemy other in others)
         {
@@ -107,7 +107,7 @@ public class StatusEffectTests
         UniverseXTarget[] others =
         [
             .. new[] { 1, 6 }.Select(static away =>
-                Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXTarget>()!
+                Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3 - away)).Get<UniverseXTarget>()!
             ),
         ];
         foreach (UniverseXTarget other in others)
@@ -173,7 +173,7 @@ public class StatusEffectTests
         LevelManager.Instance.GameObject.SetActive(false);
         BossController boss = Templates.Create(BossBook.WavePathOf(1, 1)).GetInChildren<BossController>()!;
         TestShip.Run(6);
-        Enemy guest = Pools.Spawn<Enemy>("EnemyWatcher", new Vector2(2, 3));
+        Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
         guest.SetFullHp(Health);
         float[] Speeds() => [.. guest.AllShots.Concat(boss.AllShots).Select(static shot => shot.BulletSpeed)];
         float[] before = Speeds();

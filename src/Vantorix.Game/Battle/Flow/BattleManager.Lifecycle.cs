@@ -16,7 +16,7 @@ public partial class BattleManager
     /// </summary>
     static readonly string[] PreloadedTemplates =
     [
-        "EnemyNew",
+        "Enemies/WaveEnemy",
         "BullPlayer",
         "Rock",
         "Bonus",
@@ -64,7 +64,7 @@ public partial class BattleManager
     static JsonElement? loadedSettings;
 
     /// <summary>Battle settings; null if their file is missing.</summary>
-    public static JsonElement? BattleSettings => loadedSettings ??= LoadJson("DataGeneral/Game");
+    public static JsonElement? BattleSettings => loadedSettings ??= LoadJson("Tables/GameNumbers");
 
     public static JsonElement? LoadJson(string path) =>
         Assets.ReadText(path) is { } text ? JsonDocument.Parse(text).RootElement : null;
@@ -89,8 +89,8 @@ public partial class BattleManager
             [
                 .. Enumerable.Range(0, EnemyColorVariants.Length).Select(static _ => GameRandom.Range(0, 5)),
             ];
-        if (!Hud.IsAlive() && Templates.Exists("MG/CanvasHUD"))
-            Hud = Templates.Create("MG/CanvasHUD").Get<BattleHud>();
+        if (!Hud.IsAlive() && Templates.Exists("Battle/CanvasHUD"))
+            Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
         ApplyRetrySkin();
         HasDroppedShipInWave = true;
         if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)

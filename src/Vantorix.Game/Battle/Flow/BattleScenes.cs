@@ -25,10 +25,10 @@ public static class BattleScenes
         new GameObject("Background").Add<StarField>();
         new GameObject("Fly attacks").Add<FlyAttackPlanner>();
         if (GameContext.Instance.IsTutorial)
-            Templates.Create("MG/Tutorial");
+            Templates.Create("Battle/Tutorial");
         BombAndShieldBuilder.Build(Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition));
-        Templates.Create("MG/BattleScreen");
-        Templates.Create("MG/BattleTopBar");
+        Templates.Create("Battle/BattleScreen");
+        Templates.Create("Battle/BattleTopBar");
         mode.AddSceneObjects();
     }
 }

@@ -75,7 +75,7 @@ public partial class EnemySpawner
     {
         if (laserBombSets != null)
             return laserBombSets;
-        const string File = "01 FendrelJson/DataRocket";
+        const string File = "Tables/LaserBombs";
         laserBombSets = [];
         try
         {

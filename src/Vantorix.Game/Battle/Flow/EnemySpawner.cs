@@ -120,7 +120,7 @@ public partial class EnemySpawner : BaseSpawner
         for (int i = 0; i < EscapePodCount; i++)
         {
             float x = (GameRandom.Range(0, 1f) + i) * EscapePodSpan / EscapePodCount - EscapePodSpan / 2;
-            Templates.Create("EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
+            Templates.Create("Enemies/EscapePod", new Vector2(x, EscapePodHeight + i * EscapePodGap));
         }
     }
 
@@ -156,8 +156,8 @@ public partial class EnemySpawner : BaseSpawner
     static string TemplateFor(FlightData flight)
     {
         if (flight.ShouldLunge)
-            return "EnemySquid";
-        return flight.IsTeleporter ? "EnemyGun" : BattleManager.Instance.Mode.EnemyTemplate;
+            return "Enemies/Squid";
+        return flight.IsTeleporter ? "Enemies/Gun" : BattleManager.Instance.Mode.EnemyTemplate;
     }
 
     void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)

@@ -30,9 +30,9 @@ public sealed class PrizeCarrierSpawner : Component
             yield return Wait.Seconds(GameRandom.Range(50, 200));
             if (BattleScreen.Instance.Shows(screen => screen.RevivePanel))
                 continue;
-            if (GameRandom.Range(0, 100) >= SpawnPercent || !Templates.Exists("EnemyLucky"))
+            if (GameRandom.Range(0, 100) >= SpawnPercent || !Templates.Exists("Enemies/Lucky"))
                 continue;
-            Pools.Spawn("EnemyLucky", Transform.Position, Transform.Rotation);
+            Pools.Spawn("Enemies/Lucky", Transform.Position, Transform.Rotation);
             EventCounters.AddLuckyItemsToday(1);
         }
     }

@@ -102,7 +102,7 @@ public partial class RockSpawner : BaseSpawner
     {
         // It comes with a rock, but on the other side.
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * -rock.X;
-        Rock creature = Templates.Create("Pluvet", position, Transform.Rotation).Get<Rock>()!;
+        Rock creature = Templates.Create("Enemies/RockCreature", position, Transform.Rotation).Get<Rock>()!;
         creature.ApplyWaveData(
             new()
             {

@@ -14,7 +14,7 @@ static class ResultBadges
         row.GameObject.SetActive(rewards.Count > 0);
         foreach ((RewardType id, int amount) in rewards)
         {
-            GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
+            GameObject badge = Templates.Create("Battle/ResultBadge", parent: row);
             TooltipTarget.Attach(badge, id);
             badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = PictureOf(id, amount);
             (string count, float extraWidth) = amount switch

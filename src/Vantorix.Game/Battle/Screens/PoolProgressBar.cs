@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Progress bar for the objects that the battle still has to create. Hidden when there are none.</summary>
 public sealed class PoolProgressBar : Component
 {
-    const string Template = "MG/UI/ProgPoolUI";
+    const string Template = "Battle/ProgPoolUI";
 
     static PoolProgressBar? instance;
 

@@ -11,7 +11,7 @@ public partial class PlayerController
         .ToDictionary(debuff => debuff, _ => false);
     public Dictionary<PlayerDebuff, float> DebuffSecondsLeft = [];
     public Dictionary<PlayerDebuff, ParticleSystem> DebuffEffects = [];
-    public string DebuffTemplateFolder = "MG/Debuffs/";
+    public string DebuffTemplateFolder = "Battle/Debuffs/";
 
     /// <summary>Value of <see cref="DebuffSecondsLeft"/> once a debuff has ended.</summary>
     const float DebuffEnded = -1;

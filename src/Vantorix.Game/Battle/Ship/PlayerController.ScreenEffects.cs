@@ -11,7 +11,7 @@ public partial class PlayerController
     /// <summary>Duration in seconds at which an overlay's animation plays at normal speed.</summary>
     public static float NormalOverlaySeconds = 9;
 
-    public string ScreenEffectFolder = "MG/ScreenEffect/";
+    public string ScreenEffectFolder = "Battle/ScreenEffect/";
 
     readonly Dictionary<ScreenEffect, GameObject> screenEffects = [];
     readonly Dictionary<ScreenEffect, Routine> screenEffectRoutines = [];

@@ -17,14 +17,14 @@ static class TableCheck
             static () => CheckLoaded(Assets.LoadCopy<CampaignDifficultySettings>("Tables/DifficultyPacks"))
         ),
         (
-            "01 FendrelJson/BattlePass.json",
-            static () => CheckLoaded(Assets.LoadCopy<List<MissionTrackQuest>>("01 FendrelJson/BattlePass"))
+            "Quests/MissionTrack.json",
+            static () => CheckLoaded(Assets.LoadCopy<List<MissionTrackQuest>>("Quests/MissionTrack"))
         ),
         (
-            "01 FendrelJson/WeekyQuest.json",
-            static () => CheckLoaded(Assets.LoadCopy<List<WeeklyHuntStep>>("01 FendrelJson/WeekyQuest"))
+            "Quests/WeeklyHunt.json",
+            static () => CheckLoaded(Assets.LoadCopy<List<WeeklyHuntStep>>("Quests/WeeklyHunt"))
         ),
-        ("01 FendrelJson/LevelDesign.json", CheckDiveAttacks),
+        ("Tables/LevelDesign.json", CheckDiveAttacks),
         ("Tables/Packs.txt", PackTable.FindErrors),
         ("Tables/Products.txt", CheckProducts),
         ("Tables/Shop.txt", ShopContents.FindErrors),
@@ -95,7 +95,7 @@ static class TableCheck
     static IEnumerable<string> CheckDiveAttacks() =>
         FlyAttackTable.Of(GameNumbers.CampaignLevelCount) != null
             ? []
-            : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
+            : ["Tables/LevelDesign.json: not all rows can be read"];
 
     static string? ErrorOf(Func<object?> read)
     {

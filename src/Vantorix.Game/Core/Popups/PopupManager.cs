@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public partial class PopupManager : Component
 {
     const string Template = "PopupManager";
-    const string Folder = "PopUps/";
+    const string Folder = "Popups/";
     const float BackdropAlpha = 0.72f;
     const float DimSeconds = 0.2f;
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A popup with at most one instance, which is created on first use from the template "PopUps/" + its name.
+/// A popup with at most one instance, which is created on first use from the template "Popups/" + its name.
 /// </summary>
 public abstract class SingletonPopup<T> : BasePopup
     where T : BasePopup, new()

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // The bot's choice of skills in the roguelite mode.
 public sealed partial class PlayerBot
 {
-    public string SkillCombinationsPath = "UniX/ActiveSkillCombos";
+    public string SkillCombinationsPath = "UniverseX/ActiveSkillCombos";
     public int[] TestCurrentSkills = [1, 8];
     public int[] TestAvailableSkills = [2, 0, 8];
     public int TestCombinationCount = 10;

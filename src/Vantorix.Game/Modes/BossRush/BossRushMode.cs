@@ -7,7 +7,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
     public override object[] ReportedDetails => [Level, RushState.BossKind, RushState.BossNumber];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
 
-    public override void AddSceneObjects() => Templates.Create("MG/RushClock");
+    public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadBossRush();
 

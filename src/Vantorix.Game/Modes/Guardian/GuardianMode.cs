@@ -15,7 +15,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 
     public override void AddSceneObjects()
     {
-        Templates.Create("MG/GuardianHud");
+        Templates.Create("Battle/GuardianHud");
         Templates.Create("Guardian/Nexus");
     }
 

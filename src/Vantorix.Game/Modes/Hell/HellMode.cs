@@ -52,7 +52,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void AddSceneObjects()
     {
         Array.Fill(BattleManager.Instance.EnemyColorVariants, EnragedLook);
-        Templates.Create("MG/PlanetHud");
+        Templates.Create("Battle/PlanetHud");
         Templates.Create("Planets/Hellion");
     }
 

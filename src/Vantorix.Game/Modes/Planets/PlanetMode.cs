@@ -15,7 +15,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
 
     public override void AddSceneObjects()
     {
-        Templates.Create("MG/PlanetHud");
+        Templates.Create("Battle/PlanetHud");
         Templates.Create("Planets/" + Id);
     }
 

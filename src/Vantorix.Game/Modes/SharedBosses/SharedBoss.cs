@@ -53,7 +53,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     /// <summary>Reports the damage dealt to the server.</summary>
     protected abstract void ReportDamage(long damage);
 
-    public override void AddSceneObjects() => Templates.Create("MG/ClanBossHud");
+    public override void AddSceneObjects() => Templates.Create("Battle/ClanBossHud");
 
     public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 

@@ -89,7 +89,7 @@ public sealed class SurvivalGifts : Component
         float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
         for (int i = 0; i < drawn.Length; i++)
             Pools
-                .Spawn<SurvivalGiftRoulette>("MG/SurvivalRandomItem", new(places[i], GiftHeight))
+                .Spawn<SurvivalGiftRoulette>("Battle/SurvivalRandomItem", new(places[i], GiftHeight))
                 .FlickerThenReveal(drawn[i]);
     }
 

@@ -39,7 +39,7 @@ sealed class SurvivalMode : BattleMode
     {
         BattleManager.Instance.IsMasterLeague = SurvivalRace.Current is { IsMaster: true };
         new GameObject("Gifts").Add<SurvivalGifts>();
-        Templates.Create("MG/SurvivalPanel");
-        Templates.Create("MG/SurvivalResult");
+        Templates.Create("Battle/SurvivalPanel");
+        Templates.Create("Battle/SurvivalResult");
     }
 }

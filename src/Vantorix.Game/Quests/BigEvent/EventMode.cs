@@ -22,7 +22,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("event_title"), Localize("title_level_with_value", Level));
 
-    public override void AddSceneObjects() => Templates.Create("MG/EventHud");
+    public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
 
     public override void LoadLevel(BattleManager battle) => battle.LoadEventLevel();
 

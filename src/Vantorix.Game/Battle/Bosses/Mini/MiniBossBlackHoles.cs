@@ -39,7 +39,7 @@ public class MiniBossBlackHoles : Component
     void OpenHole(float fromX, float toX)
     {
         HolePosition = new Vector2(GameRandom.Range(fromX, toX), GameRandom.Range(-6.5f, -3));
-        Pools.Spawn("BlackHole", HolePosition);
+        Pools.Spawn("Enemies/BlackHole", HolePosition);
     }
 
     void Hide() => Show(false);

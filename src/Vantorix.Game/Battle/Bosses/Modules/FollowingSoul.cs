@@ -14,7 +14,7 @@ public class FollowingSoul : Component
     public static void Leave(Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("FollowingSoul", position, 360f * i / count + GameRandom.Range(0, 60));
+            Pools.Spawn("Battle/FollowingSoul", position, 360f * i / count + GameRandom.Range(0, 60));
     }
 
     protected override void OnEnable()

@@ -86,7 +86,7 @@ static class EnemyEffects
     static void RegisterElement(ElementType element)
     {
         Templates.Register(
-            "MG/ElemTrail_" + element,
+            "Battle/ElemTrail_" + element,
             root => Particles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
         );
         Templates.Register(

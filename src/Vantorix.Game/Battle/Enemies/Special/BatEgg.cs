@@ -18,7 +18,7 @@ public sealed class BatEgg : Component
     /// <summary>Whether the egg is inside the field. It hatches nothing before that.</summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
 
-    static bool IsCrowded => Pools.LiveCount("EggBat") + Pools.LiveCount("HeroEnemyEgg") >= MaxBatsAndEggs;
+    static bool IsCrowded => Pools.LiveCount("Enemies/EggBat") + Pools.LiveCount("Enemies/Egg") >= MaxBatsAndEggs;
 
     protected override void OnSpawned() => MaxBats = BatsPerEgg;
 
@@ -36,7 +36,7 @@ public sealed class BatEgg : Component
             if (!IsInField || IsCrowded)
                 continue;
             Transform.BounceScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
-            EggBat bat = Pools.Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent);
+            EggBat bat = Pools.Spawn<EggBat>("Enemies/EggBat", Transform.Position, parent: Transform.Parent);
             bat.Enemy.SetFullHp(Enemy.Hp / BatHealthDivisor);
             HatchedBats++;
         }

@@ -32,7 +32,7 @@ public partial class BombEnemySpawner : Component
         {
             yield return Wait.Seconds(GameRandom.Range(0, 10));
             if (BattleManager.State == BattleManager.BattleState.Playing)
-                Pools.Spawn("EnemyBomb", new Vector2(GameRandom.Range(-3.2f, 3.2f), Transform.Position.Y));
+                Pools.Spawn("Enemies/Bomb", new Vector2(GameRandom.Range(-3.2f, 3.2f), Transform.Position.Y));
         }
     }
 }

@@ -50,7 +50,7 @@ public sealed class EggBat : Component
     {
         yield return Wait.Seconds(SecondsBeforeEgg);
         BattleEffects.Spawn("FxEnemyTele", Transform.Position);
-        BatEgg egg = Pools.Spawn<BatEgg>("HeroEnemyEgg", Transform.Position, parent: Transform.Parent);
+        BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", Transform.Position, parent: Transform.Parent);
         egg.MaxBats = 1;
         egg.Enemy.SetFullHp(Enemy.Hp * EggHealthFactor);
         Pools.Despawn(GameObject);

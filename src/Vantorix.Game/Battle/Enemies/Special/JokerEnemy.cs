@@ -68,7 +68,7 @@ public sealed class JokerAttack : Component
     {
         if (!IsReleasingBubbles)
             return;
-        Pools.Spawn("BullJoker2", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
+        Pools.Spawn("Battle/JokerCard", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
         ReleasedBubbles++;
         IsReleasingBubbles = ReleasedBubbles < BubbleCount;
     }

@@ -59,7 +59,7 @@ public partial class MotherShip : Component
         FlyAttackPlanner.Instance?.PrepareGroup(FightersPerLaunch);
         for (int i = 0; i < FightersPerLaunch; i++)
         {
-            Enemy fighter = Pools.Spawn<Enemy>("MiniEnemy", LaunchPoint.Position);
+            Enemy fighter = Pools.Spawn<Enemy>("Enemies/MiniEnemy", LaunchPoint.Position);
             fighter.SetFullHp(FighterHpShare * (Get<Enemy>()?.MaxHp ?? DefaultHealth));
             WaveTracker.Enter(fighter);
             fighter.SlotMarker?.SetParent(LaunchPoint);

@@ -49,7 +49,7 @@ public sealed class MouthEnemy : Component
 
     public void SpitMouth()
     {
-        string template = SmallMouthKind == 1 ? "HeroEnemyMouthMini" : "HeroEnemyMouthMini" + SmallMouthKind;
+        string template = SmallMouthKind == 1 ? "Enemies/MouthMini" : "Enemies/MouthMini" + SmallMouthKind;
         SmallMouths.Add(Pools.Spawn<SmallMouth>(template, SpitPoint.Position));
     }
 

@@ -35,7 +35,7 @@ public sealed class PortalEye : Component
         yield return Wait.Seconds(EntrySeconds + SpawnInterval);
         foreach (Vector2 position in PortalPositions.OrderBy(static _ => GameRandom.Fraction).Take(2))
         {
-            GameObject portal = Pools.Spawn("BulletPortal", Transform.Position);
+            GameObject portal = Pools.Spawn("Battle/BulletPortal", Transform.Position);
             portal.Transform.TweenPosition(position, 0.6f).Ease(Ease.OutBack);
             portal.Get<ShotController>()!.StartShooting();
             portals.Add(portal);
@@ -48,7 +48,7 @@ public sealed class PortalEye : Component
         for (int i = 0; i < SmallEyeCount; i++)
         {
             yield return Wait.Seconds(SpawnInterval);
-            Enemy eye = Pools.Spawn<Enemy>("HeroEnemyEyeFireMini", Transform.Position, parent: Transform.Parent);
+            Enemy eye = Pools.Spawn<Enemy>("Enemies/EyeSpark", Transform.Position, parent: Transform.Parent);
             WaveTracker.Enter(eye);
         }
     }

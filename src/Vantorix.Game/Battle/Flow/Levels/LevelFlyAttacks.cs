@@ -69,7 +69,7 @@ public partial class FlyAttackTable : Component, IStartupLoad
         List<LevelFlyAttacks> levels = [];
         try
         {
-            foreach (JsonNode? row in JsonNode.Parse(Assets.ReadText("01 FendrelJson/LevelDesign")!)!.AsArray())
+            foreach (JsonNode? row in JsonNode.Parse(Assets.ReadText("Tables/LevelDesign")!)!.AsArray())
                 levels.Add(ReadLevel(row!));
         }
         catch (Exception error)

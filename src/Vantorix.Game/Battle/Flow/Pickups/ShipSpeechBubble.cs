@@ -20,7 +20,7 @@ public sealed class ShipSpeechBubble : Component
     public static void ShowFoundReward(Sprite? picture, int amount)
     {
         if (!instance.IsAlive())
-            Templates.Create("MG/ShipTalk");
+            Templates.Create("Battle/ShipTalk");
         instance!.Show(picture, amount);
     }
 

@@ -43,7 +43,7 @@ sealed record BattleTrap(
     public static readonly IReadOnlyList<BattleTrap> All =
     [
         new("blasts", TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
-        new("holes", TrapType.TrapBlackHole, "BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
+        new("holes", TrapType.TrapBlackHole, "Enemies/BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
         new("poison", TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
         new("bombs", TrapType.TrapRocket, "Traps/Rocket", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
         new("totems", TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),

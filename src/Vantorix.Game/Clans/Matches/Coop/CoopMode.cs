@@ -8,7 +8,7 @@ sealed class CoopMode : MultiplayerMode
 
     public override string ExitScene => MatchHub.Scene;
 
-    public override void AddSceneObjects() => Templates.Create("MG/CoUpSky");
+    public override void AddSceneObjects() => Templates.Create("Battle/CoUpSky");
 
     public override bool HandleWin(BattleManager battle) => false;
 

@@ -33,7 +33,7 @@ public partial class BattleScreen
     {
         if (mineCounter.IsAlive())
             mineCounter.GameObject.Destroy();
-        mineCounter = isShown ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
+        mineCounter = isShown ? Templates.Create("Battle/MineCounter").Get<MineCounter>() : null;
     }
 
     public void UseMine()
