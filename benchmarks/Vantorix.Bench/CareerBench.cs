@@ -73,7 +73,7 @@ static class CareerBench
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
-        SessionStart.PrepareSession();
+        SessionStart.PrepareProgress();
         PlayerShip.CompleteFirstTutorial();
         Rewards.Grant(RewardType.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }

@@ -113,7 +113,7 @@ static class LifeBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {TalentLevels.CountTrainedTalentLevels()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {GameSession.CombatPower:N0}  {earned / (day - told):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(EvolveStoneStock.GetEvolveStones))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {GameSession.CombatPower:N0}  {earned / (day - told):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
                 )
             );
             output.Flush();
@@ -209,17 +209,17 @@ static class LifeBench
         )
             CareerBench.VisitHangar();
         while (
-            TalentLevels.CountTrainedTalentLevels() < Inventory.GetProfileLevel()
-            && Purchase.TryPay(new(TalentLevels.GetTalentTrainingGold()), PaymentPurpose.Talent) is { } token
+            TalentLevels.CountTrained() < Inventory.GetProfileLevel()
+            && Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is { } token
         )
-            TalentLevels.RaiseTalentLevel((TalentId)TalentScreen.DrawTalent(), TalentSource.Spin, token);
+            TalentLevels.Raise((TalentId)TalentScreen.DrawTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
             if (
                 !Drones.IsOwned(drone)
                 && Purchase.TryPay(Drones.PriceOf(drone, inPieces: false), PaymentPurpose.DroneUpgrade) != null
             )
-                HangarStock.SetDroneOwned(drone);
+                PlayerHangar.SetDroneOwned(drone);
         }
         EquippedLooks.RecalculateCombatPower(false, false);
     }

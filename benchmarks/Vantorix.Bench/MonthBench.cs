@@ -205,7 +205,7 @@ static class MonthBench
         else if (
             MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null
             && battles % 2 == 1
-            && PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost)
+            && PlayerEnergy.TryPay(PlayerEnergy.CampaignCost)
         )
             BossRecord.Fight(
                 Math.Max(1, HomeEntries.NextCampaignLevel / BossRecord.LevelsPerBoss - GameRandom.Range(0, 5)),
@@ -253,7 +253,7 @@ static class MonthBench
                         .Select(static kind => $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}")
                 ),
             "event_drones" => UnboughtOffers(MiniEventExchange.Drones),
-            "event_title" => $"{EventCounters.GetEventCoins()} coins left, place {EventLeaderboard.Rank}",
+            "event_title" => $"{EventCounters.GetCoins()} coins left, place {EventLeaderboard.Rank}",
             _ => "",
         };
 
@@ -355,7 +355,7 @@ static class MonthBench
         pressesToSkip = 6;
         FreeEventCoins.Claim(static () => { });
         while (
-            EventPrizeBoard.PayAndPlayTurns(isTen: EventCounters.GetEventCoins() >= EventPrizeBoard.CoinsForTenTurns)
+            EventPrizeBoard.PayAndPlayTurns(isTen: EventCounters.GetCoins() >= EventPrizeBoard.CoinsForTenTurns)
                 is { } run
         )
             Win("festival's board", run.Rewards);
@@ -371,7 +371,7 @@ static class MonthBench
         if (
             BigEvent.Status == BigEvent.Running
             && festivalSeconds < FestivalMinutes * 60
-            && PlayerEnergy.GetEnergy() >= PlayerEnergy.CampaignEnergyCost
+            && PlayerEnergy.GetAmount() >= PlayerEnergy.CampaignCost
         )
             screen.StartNextLevel();
         else

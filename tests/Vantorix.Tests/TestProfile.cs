@@ -44,8 +44,8 @@ static class TestProfile
         }
         server?.Connect();
         GameStart.RegisterAll();
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
     }
 
     /// <summary>Simulates quitting and restarting the game.</summary>

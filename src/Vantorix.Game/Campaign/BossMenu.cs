@@ -56,8 +56,8 @@ public sealed class BossMenu : Component
     /// <summary>Returns the boss that a quest asks for, or else the latest one that the player has met.</summary>
     static int ChooseFirstBoss()
     {
-        int questBoss = GameSession.QuestBoss;
-        GameSession.QuestBoss = 0;
+        int questBoss = GameSession.BossToShowInMenu;
+        GameSession.BossToShowInMenu = 0;
         if (questBoss != 0)
             return questBoss;
         return ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
@@ -175,7 +175,7 @@ public sealed class BossMenu : Component
             ToastManager.Instance.Show(LocalizationManager.Instance.GetText(LocalizationKey.msg_boss_not_discovered));
         else if (!IsUnlocked(difficulty))
             ShowWhatUnlocks(difficulty);
-        else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost))
+        else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignCost))
             EnergyOfferPopup.Show();
         else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(shownBoss, difficulty);

@@ -57,7 +57,7 @@ public static class BossRecord
     /// <summary>Pays the energy and starts the battle.</summary>
     public static void Fight(int boss, int difficulty)
     {
-        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
         {
             EnergyOfferPopup.Show();
             return;

@@ -34,7 +34,7 @@ public partial class CampaignMap
         int playedLevel = GameState.LastPlayedLevel;
         if (GameSession.ShouldReturnToLevelMap)
         {
-            ScrollFromTo(GameSession.LevelShownFirst - ShortScroll, GameSession.LevelShownFirst, 1);
+            ScrollFromTo(GameSession.LevelToShowOnMap - ShortScroll, GameSession.LevelToShowOnMap, 1);
             GameSession.ShouldReturnToLevelMap = false;
         }
         else if (HighestOpenLevel < FirstScrollingLevel)

@@ -40,7 +40,7 @@ public partial class CampaignMap : Component
         if (!GameSession.ShouldReturnToLevelMap && CampaignEnd.IsReached)
             FocusLevelWithMissingStar();
         FocusedLevel = GameSession.ShouldReturnToLevelMap
-            ? GameSession.LevelShownFirst
+            ? GameSession.LevelToShowOnMap
             : Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
         BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutBack);
         ClearStarsAhead();
@@ -54,7 +54,7 @@ public partial class CampaignMap : Component
         if (level == 0)
             return;
         GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelShownFirst = level;
+        GameSession.LevelToShowOnMap = level;
     }
 
     protected override void Start()

@@ -3,21 +3,21 @@ namespace Vantorix.Game;
 /// <summary>Results of special levels and bosses, and the player's stars.</summary>
 public static class CampaignRecords
 {
-    internal static int CampaignLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
+    internal static int GetNextLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
 
-    public static int GetShipMissionPassed(int level) => Counters.GetStored(SaveKeys.ShipMissionPassed + level);
+    public static int GetShipMissionPassed(int level) => Counters.GetPlain(SaveKeys.ShipMissionPassed + level);
 
     public static void SetShipMissionPassed(int level, bool report)
     {
-        Counters.SetStored(SaveKeys.ShipMissionPassed + level, 1);
+        Counters.SetPlain(SaveKeys.ShipMissionPassed + level, 1);
         ReportLevel(report, level, 1, ProfileLogMessageKind.PlayShipLevel, null);
     }
 
-    public static int GetSkinMissionPassed(int level) => Counters.GetStored(SaveKeys.SkinMissionPassed + level);
+    public static int GetSkinMissionPassed(int level) => Counters.GetPlain(SaveKeys.SkinMissionPassed + level);
 
     public static void SetSkinMissionPassed(int level, bool report)
     {
-        Counters.SetStored(SaveKeys.SkinMissionPassed + level, 1);
+        Counters.SetPlain(SaveKeys.SkinMissionPassed + level, 1);
         ReportLevel(report, level, 1, ProfileLogMessageKind.PlayShipSkinLevel, null);
     }
 
@@ -54,22 +54,22 @@ public static class CampaignRecords
         Counters.SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
 
     public static int GetBossMedals() =>
-        Counters.GetStored(SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER));
+        Counters.GetPlain(SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER));
 
     public static void AddBossMedals(int value) =>
-        Counters.SetStored(
+        Counters.SetPlain(
             SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER),
             GetBossMedals().AddSaturated(value)
         );
 
-    public static int GetEndlessBoosterUsed(int item) => Counters.GetStored(SaveKeys.ItemsUsedInEndless + item);
+    public static int GetEndlessBoosterUsed(int item) => Counters.GetPlain(SaveKeys.ItemsUsedInEndless + item);
 
     public static void SetEndlessBoosterUsed(int item, int value) =>
-        Counters.SetStored(SaveKeys.ItemsUsedInEndless + item, value);
+        Counters.SetPlain(SaveKeys.ItemsUsedInEndless + item, value);
 
     public static int CountLevelStars()
     {
-        int nextLevel = CampaignLevel();
+        int nextLevel = GetNextLevel();
         int stars = 0;
         for (int level = 1; level <= nextLevel; level++)
         {
@@ -97,12 +97,12 @@ public static class CampaignRecords
     public static void MigrateBeatenBosses()
     {
         const string Flag = "LevelBossCheck_v2";
-        if (CampaignLevel() <= BossRecord.LevelsPerBoss || Counters.GetStored(Flag) != 0)
+        if (GetNextLevel() <= BossRecord.LevelsPerBoss || Counters.GetPlain(Flag) != 0)
             return;
-        int lastBossLevel = CampaignLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
-        Counters.SetStored(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
+        int lastBossLevel = GetNextLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        Counters.SetPlain(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
         Counters.SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
-        Counters.SetStored(Flag, 1);
+        Counters.SetPlain(Flag, 1);
     }
 
     /// <summary>
@@ -136,14 +136,14 @@ public static class CampaignRecords
         int level = boss * BossRecord.LevelsPerBoss;
         for (int difficulty = 1; difficulty <= 3; difficulty++)
         {
-            if (Counters.GetStored(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
+            if (Counters.GetPlain(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
                 return false;
         }
         return true;
     }
 
     /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>
-    static readonly (int End, int Wave)[] RewardWaves =
+    static readonly (int End, int Wave)[] ChallengeRewardWaves =
     [
         (2, 1),
         (4, 2),
@@ -163,6 +163,6 @@ public static class CampaignRecords
     public static int DrawChallengeRewardWave()
     {
         int draw = GameRandom.Range(1, 100);
-        return Array.Find(RewardWaves, row => draw < row.End).Wave;
+        return Array.Find(ChallengeRewardWaves, row => draw < row.End).Wave;
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class LevelButton : Component
     public void ClickLevel()
     {
         SoundManager.PlayClick();
-        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost))
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignCost))
         {
             EnergyOfferPopup.Show();
             return;

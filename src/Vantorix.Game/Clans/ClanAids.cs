@@ -35,7 +35,7 @@ public partial class GameRequests
 {
     public static bool CanGiveClanAid(ClanAidType type) =>
         ClanAidItem.Find(type) is { } item
-        && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.VipLevel >= item.Vip);
+        && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.Vip);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void TakeGivenClanAid(ClanAidType type)

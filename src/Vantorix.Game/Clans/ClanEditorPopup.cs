@@ -107,7 +107,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
     static (int Gold, int Crystals) EmblemChangePrice(int emblem)
     {
-        if (VipStatus.VipLevel >= FreeEmblemVipLevel)
+        if (VipStatus.Level >= FreeEmblemVipLevel)
             return (0, 0);
         return IsGolden(emblem) ? (0, GoldenEmblemChangeCrystals) : (EmblemChangeGold, 0);
     }

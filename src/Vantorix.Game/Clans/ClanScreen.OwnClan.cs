@@ -162,7 +162,7 @@ public sealed partial class ClanScreen
     static IEnumerator GrantExtraPoints(int shownPoints)
     {
         yield return null;
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         RewardList rewards = new();
         Rewards.Grant(
             RewardType.CLAN_POINT,

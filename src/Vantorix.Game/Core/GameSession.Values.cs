@@ -6,8 +6,8 @@ public static partial class GameSession
     // Values shared by the screens. They last until the game is closed, and are never stored.
     public static int ActiveBombType;
     public static int ActiveShieldType;
-    public static int LevelShownFirst;
-    public static int QuestBoss;
+    public static int LevelToShowOnMap;
+    public static int BossToShowInMenu;
     public static int MissionNumber;
     public static int DroneMissionNumber;
     public static int DroneMissionStep;
@@ -17,7 +17,7 @@ public static partial class GameSession
     /// <summary>The bonus after a battle: 1 while the player can still ignore it, 2 once it is claimed.</summary>
     public static int BonusOfferState;
     public static int LossesSinceRetryOffer;
-    public static int SkippedEndlessTurns;
+    public static int SkippedEndlessWheels;
     public static int GiftBoosterForRetry;
     public static int GiftShipForRetry;
     public static int GiftSkinForRetry;
@@ -28,8 +28,8 @@ public static partial class GameSession
 
     /// <summary>1 if the hangar must open with the ship that a red dot stands for. Otherwise 0 or 2.</summary>
     public static int HangarTargetState;
-    public static int KilledEnemyCount;
-    public static int KillsUntilBonus;
+    public static int WaveKillCount;
+    public static int BonusKillNumber;
     public static int ChallengeDifficulty;
     public static int ChallengeRewardAmount;
     public static int ChallengeRewardGold;
@@ -64,7 +64,7 @@ public static partial class GameSession
     /// <summary>Selected stage of the mini-boss mode.</summary>
     public static int SelectedMiniBossStage = 1;
 
-    public static float SlowMotionFuelInBattle;
+    public static float MaxSlowMotionFuelSeconds;
     public static float DamageDealtInBattle;
     public static float SlowMotionFuelOfBooster = 60;
     public static float SlowMotionTimeScale = 0.1f;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class GameState
 {
     /// <summary>Part of the storage keys of some events, so that a new version starts them afresh.</summary>
-    public static int DataVersion = 46;
+    public static int BigEventVersion = 46;
 
     /// <summary>The campaign level that unlocks matches against other players.</summary>
     public static int PvpUnlockLevel = 12;
@@ -43,7 +43,7 @@ public partial class GameState
     public static readonly List<int> ReviveShipIndices = [3, 2, 1];
 
     // The fractions by which talents slow down bullets and enemies, by talent level.
-    public static readonly float[] CardBulletSlowdowns =
+    public static readonly float[] TalentBulletSlowdowns =
     [
         0.02f,
         0.04f,
@@ -58,7 +58,7 @@ public partial class GameState
         0.14f,
         0.15f,
     ];
-    public static readonly float[] CardEnemySlowdowns = [.. CardBulletSlowdowns];
+    public static readonly float[] TalentEnemySlowdowns = [.. TalentBulletSlowdowns];
 
     /// <summary>This game's number in announcements of sales, some of which are only for one kind of device.</summary>
     public static int DeviceKind = 1;

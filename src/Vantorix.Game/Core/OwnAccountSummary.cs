@@ -53,14 +53,14 @@ static class OwnAccountSummary
             UserId = CurrentPlayer.Id,
             CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
-            DaysPlayed = PlayDays.GetDaysPlayed(),
+            DaysPlayed = PlayHistory.GetDaysPlayed(),
             InstallTime = installTime,
             CountryCode = Countries.GetOwnCode(),
             InstallCountryCode = SaveData.GetString(ReportServerSettings.CountryKey),
             InstallId = SaveData.GetString(ReportServerSettings.InstallIdKey),
             Gold = ProtectedData.Get(SaveKeys.Gold),
             Crystals = ProtectedData.Get(SaveKeys.Crystals),
-            EvolveStones = NumbersFromOne(StoneCount).Sum(EvolveStoneStock.GetEvolveStones),
+            EvolveStones = NumbersFromOne(StoneCount).Sum(StoneStock.GetCount),
             Tickets = ProtectedData.Get(SaveKeys.DroneTickets),
             ShipPieces = ProtectedData.Get(SaveKeys.CardPieces),
             VipPoints = ProtectedData.Get(SaveKeys.VipPoints),
@@ -80,7 +80,7 @@ static class OwnAccountSummary
 
     public static int[] GetShipPowers() => ReadValues(SaveKeys.ShipPower, ShipCount);
 
-    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(EquippedLooks.GetEquippedSkin)];
+    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(EquippedLooks.GetSkin)];
 
     public static int[] GetShipEvolveStages() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
 

@@ -45,13 +45,13 @@ static class EventsRoom
         EventCounters.AddDroneEventItems(650);
         ItemStock.AddDroneTickets(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
-            EvolveStoneStock.AddStoneEventStones(kind, kind <= 5 ? 25 : 12);
+            StoneStock.AddEventStones(kind, kind <= 5 ? 25 : 12);
         NewbieEvents.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
             EventCounters.AddEasterEggs(3, null, TransactionSource.Cheat);
-        EventCounters.AddEventCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
-        EventCounters.AddEventStars(130);
-        MatchRecords.AddPvpEventCoins(1740);
+        EventCounters.AddCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        EventCounters.AddStars(130);
+        MatchRecords.AddEventCoins(1740);
         MatchRecords.AddDefeatedIn1vs1(12);
         MatchRecords.AddDefeatedInSurvival(164);
     }

@@ -15,7 +15,7 @@ static class ExpertRoom
                 ProtectedData.Set(SaveKeys.CampaignLevel, 40);
                 ProtectedData.Set(SaveKeys.Crystals, 2000);
                 ProtectedData.Set(SaveKeys.Gold, 500_000);
-                foreach ((int i, ExpertItemId kind) in ExpertDraws.DrawableExpertItems.Index())
+                foreach ((int i, ExpertItemId kind) in ExpertDraws.ExpertItems.Index())
                 {
                     MatrixItem item = MatrixItem.OfExpert(kind);
                     int pieces = PieceCounts[i % PieceCounts.Length];
@@ -23,7 +23,7 @@ static class ExpertRoom
                         item.AddPieces(pieces, ItemSource.None, null);
                 }
                 Inventory.AddBattleExperience(1, 12000);
-                EvolveStoneStock.AddEvolveStones(1, 500, null, TransactionSource.None);
+                StoneStock.Add(1, 500, null, TransactionSource.None);
                 Inventory.RaiseExpertRank(1);
                 Scenes.Load("Upgrade");
             }

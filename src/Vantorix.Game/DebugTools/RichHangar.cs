@@ -21,7 +21,7 @@ static class RichHangar
                 ProtectedData.Set(SaveKeys.CampaignLevel, 60);
                 SaveData.SetInt(SaveKeys.TechPoints, 30);
                 Inventory.AddBattleExperience(1, 1500);
-                MatrixStock.AddMatrixPieces((int)MatrixRank.RANK_S, 6, 12);
+                MatrixStock.AddPieces((int)MatrixRank.RANK_S, 6, 12);
                 EnterRich("Card");
             }
         );
@@ -49,7 +49,7 @@ static class RichHangar
         foreach (int merged in new[] { 11, 13 })
             ProtectedData.Set(ShipUpgradeCard.OwnedKey(merged), 1);
         foreach (int part in new[] { 3, 7 })
-            HangarStock.SetEvolveStage(part, 2);
+            PlayerHangar.SetEvolveStage(part, 2);
         for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
         {
             if (skin is not (3 or 4))
@@ -60,9 +60,9 @@ static class RichHangar
         Rewards.Grant(RewardType.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
         GoldenShipStock.SetShipLevel(2, 3, GoldenShipKind.GOLDEN);
-        HangarStock.SetTwinPowerOwned(3, 1);
-        HangarStock.SetDroneSkinOwned(1, 1, 1, default, null);
-        HangarStock.SetWingOwned(4, 1);
+        PlayerHangar.SetTwinPowerOwned(3, 1);
+        PlayerHangar.SetDroneSkinOwned(1, 1, 1, default, null);
+        PlayerHangar.SetWingOwned(4, 1);
         GameSession.ShipToShowInHangar = 3;
         EnterRich("Upgrade");
     }
@@ -83,9 +83,9 @@ static class RichHangar
         GoldenShipStock.AddChests(24, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
         GoldenShipStock.AddKeys(30, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(25, TransactionSource.Cheat, null);
-        HangarStock.SetCostumeOwned(1, 3, 1);
+        PlayerHangar.SetCostumeOwned(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
-            EvolveStoneStock.AddEvolveStones(kind, Stones, null, TransactionSource.Cheat);
+            StoneStock.Add(kind, Stones, null, TransactionSource.Cheat);
         Scenes.Load(scene);
     }
 }

@@ -148,6 +148,6 @@ public sealed class ShopRoom : Component
     {
         GameSession.IsSpinEventRunning = true;
         GameSession.SpinEventSeason = 1;
-        SpinCounters.SpinEventSecondsLeft = 90000;
+        SpinCounters.EventSecondsLeft = 90000;
     }
 }

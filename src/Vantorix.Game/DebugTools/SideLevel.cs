@@ -184,7 +184,7 @@ public sealed record SideLevel(
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(mission.Number), 1);
         for (int skin = 1; skin < Mission.DroneStepCount; skin++)
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
-        HangarStock.SetDroneOwned(mission.Number);
+        PlayerHangar.SetDroneOwned(mission.Number);
         if (kind == MissionKind.Drone)
             CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
         return new MissionBattle(mission);

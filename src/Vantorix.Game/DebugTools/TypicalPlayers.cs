@@ -77,7 +77,7 @@ public static class TypicalPlayers
         int lastBossLevel = (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, lastBossLevel);
         for (int drone = 1; drone <= level / LevelsPerDrone; drone++)
-            HangarStock.SetDroneOwned(drone);
+            PlayerHangar.SetDroneOwned(drone);
         // The profile level limits the number of talent upgrades.
         Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talentUpgrades].Exp);
         EquippedLooks.RecalculateCombatPower(false, false);
@@ -116,7 +116,7 @@ public static class TypicalPlayers
     static void UpgradeTalents(int upgrades)
     {
         for (int i = 0; i < upgrades; i++)
-            TalentLevels.RaiseTalentLevel((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
+            TalentLevels.Raise((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
     }
 
     /// <summary>
@@ -152,11 +152,11 @@ public static class TypicalPlayers
         for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)
         {
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
-            HangarStock.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
+            PlayerHangar.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
         }
         if (ship > GameNumbers.DroneCount)
             return;
-        HangarStock.SetDroneOwned(ship);
-        HangarStock.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
+        PlayerHangar.SetDroneOwned(ship);
+        PlayerHangar.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
     }
 }

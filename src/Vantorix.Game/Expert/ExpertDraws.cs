@@ -41,25 +41,25 @@ public static class ExpertDraws
     };
 
     /// <summary>All expert items that can be drawn.</summary>
-    public static ExpertItemId[] DrawableExpertItems { get; } = [.. RewardsByExpertItem.Keys];
+    public static ExpertItemId[] ExpertItems { get; } = [.. RewardsByExpertItem.Keys];
 
-    public static RewardType RewardOfExpertItem(ExpertItemId item) => RewardsByExpertItem.GetValueOrDefault(item);
+    public static RewardType RewardOf(ExpertItemId item) => RewardsByExpertItem.GetValueOrDefault(item);
 
-    public static ExpertItemId ExpertItemOf(RewardType reward) =>
+    public static ExpertItemId ItemOf(RewardType reward) =>
         RewardsByExpertItem.FirstOrDefault(row => row.Value == reward).Key;
 
     /// <summary>Returns a random expert item, preferably one that can still be upgraded.</summary>
     public static ExpertItemId DrawExpertItem()
     {
-        ExpertItemId item = GameRandom.Pick(DrawableExpertItems);
+        ExpertItemId item = GameRandom.Pick(ExpertItems);
         for (int redraws = 0; redraws < MaxRedraws && !CanBeUpgraded(item); redraws++)
-            item = GameRandom.Pick(DrawableExpertItems);
+            item = GameRandom.Pick(ExpertItems);
         int nextRarity = Math.Min(
             Inventory.GetOwnedRarity((int)item) + 1,
             Inventory.ExpertItemPiecesByRarity.Length - 1
         );
         RewardPopup.Instance.MissingPieces =
-            Inventory.ExpertItemPiecesByRarity[nextRarity] - MatrixStock.GetMatrixPieces(ExpertItemRank, (int)item);
+            Inventory.ExpertItemPiecesByRarity[nextRarity] - MatrixStock.GetPieces(ExpertItemRank, (int)item);
         return item;
     }
 
@@ -101,7 +101,7 @@ public static class ExpertDraws
                     CrystalSource.WinHeroMode,
                     "",
                     true,
-                    $"{GameUtilities.NewActionToken()}_{PlayerState.SystemToken}",
+                    $"{GameUtilities.NewActionToken()}_{SessionRunner.SystemToken}",
                     TransactionSource.WinHeroMode
                 );
             else if (id == GoldId)

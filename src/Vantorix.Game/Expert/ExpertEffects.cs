@@ -142,7 +142,7 @@ static class ExpertEffects
             .Range(1, GameNumbers.DroneCount)
             .Reverse()
             .Where(static drone =>
-                drone != Battle.LeftDrone && drone != Battle.RightDrone && HangarStock.GetDroneOwned(drone) > 0
+                drone != Battle.LeftDrone && drone != Battle.RightDrone && PlayerHangar.GetDroneOwned(drone) > 0
             );
 
     static void SummonDrone(int drone)

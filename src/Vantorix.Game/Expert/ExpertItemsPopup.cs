@@ -47,14 +47,14 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         }
         for (int i = 0; i < ItemCards.Length; i++)
         {
-            ExpertItemId kind = ExpertDraws.DrawableExpertItems[i];
+            ExpertItemId kind = ExpertDraws.ExpertItems[i];
             ItemCards[i].Button.OnClick.SetOnlyListener(() => ClickItem(kind));
         }
         if (selectedItem == ExpertItemId.NONE)
             selectedItem =
                 Inventory.ItemInSlot(ship, 1)?.Item.ItemId
                 ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
-                ?? ExpertDraws.DrawableExpertItems[0];
+                ?? ExpertDraws.ExpertItems[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
@@ -167,12 +167,12 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     {
         ShipImage.Sprite = Sprite.Load(
             ShipLooks.SpriteOf(ship),
-            ShipLooks.PaletteOf(Math.Max(0, SkinCode.SkinOf(ship)))
+            ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)))
         );
         ShowRank();
         ShowSlots();
         for (int i = 0; i < ItemCards.Length; i++)
-            ItemCards[i].Show(ExpertDraws.DrawableExpertItems[i], ExpertDraws.DrawableExpertItems[i] == selectedItem);
+            ItemCards[i].Show(ExpertDraws.ExpertItems[i], ExpertDraws.ExpertItems[i] == selectedItem);
         ShowSelectedItem();
     }
 

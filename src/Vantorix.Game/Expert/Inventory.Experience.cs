@@ -16,7 +16,7 @@ public static partial class Inventory
     public static int GetShipExperience(int ship) =>
         ExperiencePerLimitLevel * Ships.LimitLevel(ship)
         + ExperiencePerPowerLevel * Ships.PowerLevel(ship)
-        + ExperiencePerEvolveStage * HangarStock.GetEvolveStage(ship)
+        + ExperiencePerEvolveStage * PlayerHangar.GetEvolveStage(ship)
         + ExperienceBySkin.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
         + ProtectedData.Get(SaveKeys.ShipExpertExperience + ship);
 

@@ -133,7 +133,7 @@ public static class MatrixBoard
             return new MatrixPrize(slot, item.Reward, item.BonusBooster, item);
         }
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        RewardType reward = item is { IsOwned: false } ? item.Reward : EvolveStoneStock.DrawRandomStone();
+        RewardType reward = item is { IsOwned: false } ? item.Reward : StoneStock.DrawRandom();
         RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
         return new MatrixPrize(slot, granted, RewardType.NONE, null);
     }

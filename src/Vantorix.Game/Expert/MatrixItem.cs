@@ -36,14 +36,14 @@ public sealed record MatrixItem(
         );
 
     public static IReadOnlyList<MatrixItem> OfRank(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.DrawableExpertItems.Select(OfExpert)] : ItemsByRank[rank];
+        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.ExpertItems.Select(OfExpert)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
         if (rank != MatrixRank.EXPERT_ITEM)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
-        return ExpertDraws.RewardOfExpertItem(id) == 0 ? null : OfExpert(id);
+        return ExpertDraws.RewardOf(id) == 0 ? null : OfExpert(id);
     }
 
     public static MatrixItem? Find(RewardType reward) =>
@@ -52,19 +52,14 @@ public sealed record MatrixItem(
             .FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
 
     public static MatrixItem OfExpert(ExpertItemId kind) =>
-        new(
-            MatrixRank.EXPERT_ITEM,
-            (int)kind,
-            ExpertDraws.RewardOfExpertItem(kind),
-            Inventory.ExpertItemPiecesByRarity[^1]
-        );
+        new(MatrixRank.EXPERT_ITEM, (int)kind, ExpertDraws.RewardOf(kind), Inventory.ExpertItemPiecesByRarity[^1]);
 
     bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => Pieces > 0;
 
-    public int CollectedPieces => MatrixStock.GetMatrixPieces((int)Rank, Number);
+    public int CollectedPieces => MatrixStock.GetPieces((int)Rank, Number);
 
     /// <summary>Pieces needed for the next unlock.</summary>
     public int NeededPieces => IsExpert ? Inventory.ExpertItemPiecesByRarity[NextRarity] : Pieces;
@@ -114,7 +109,7 @@ public sealed record MatrixItem(
     /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)
     {
-        MatrixStock.AddMatrixPieces((int)Rank, Number, amount);
+        MatrixStock.AddPieces((int)Rank, Number, amount);
         if (IsComplete)
             Unlock(source, bindingToken);
     }

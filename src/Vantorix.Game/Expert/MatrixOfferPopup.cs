@@ -55,7 +55,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             roll -= Packs[pack].Chance;
             pack++;
         }
-        if (MatrixStock.GetMatrixOffersToday(pack) >= Packs[pack].MaxPerDay)
+        if (MatrixStock.GetOffersToday(pack) >= Packs[pack].MaxPerDay)
             return null;
         bool hasIncompleteItem = DrawItem(Packs[pack].Rank) != null;
         return hasIncompleteItem ? (MatrixPack)pack : null;
@@ -77,7 +77,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     {
         pack = kind;
         offeredItem = DrawItem(Packs[(int)kind].Rank)!;
-        MatrixStock.CountMatrixOffer((int)kind);
+        MatrixStock.CountOffer((int)kind);
         AnalyticsManager.Instance.ReportMatrixOfferShown(1, kind);
         ShowOnTop();
         return static () => !HasInstance;

@@ -141,7 +141,7 @@ public sealed class MatrixPage : Component
 
     void TakeTurns(int turns, int kind, string name, string token)
     {
-        MatrixStock.CountMatrixTurn(name);
+        MatrixStock.CountTurn(name);
         AnalyticsManager.Instance.ReportMatrixOpened(name);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatrixRun(kind, turns, token);

@@ -8,27 +8,23 @@ public static class MatrixStock
     /// <summary>Ships in the order in which their skins are on sale.</summary>
     public static readonly int[] ShipsInSkinSaleOrder = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    public static int GetMatrixTurnCount(string kind) => Counters.GetProtected(SaveKeys.MatrixOpenings + kind);
+    public static int GetTurnCount(string kind) => Counters.GetProtected(SaveKeys.MatrixOpenings + kind);
 
-    public static void CountMatrixTurn(string kind) =>
-        Counters.SetProtected(SaveKeys.MatrixOpenings + kind, GetMatrixTurnCount(kind) + 1);
+    public static void CountTurn(string kind) =>
+        Counters.SetProtected(SaveKeys.MatrixOpenings + kind, GetTurnCount(kind) + 1);
 
-    public static int GetMatrixPieces(int rank, int item) =>
+    public static int GetPieces(int rank, int item) =>
         Counters.GetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}");
 
-    public static void AddMatrixPieces(int rank, int item, int value) =>
-        Counters.SetProtected(
-            $"{SaveKeys.MatrixItemAmount}{rank}{item}",
-            GetMatrixPieces(rank, item).AddSaturated(value)
-        );
+    public static void AddPieces(int rank, int item, int value) =>
+        Counters.SetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}", GetPieces(rank, item).AddSaturated(value));
 
-    public static int GetMatrixOffersToday(int pack) => Counters.GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
+    public static int GetOffersToday(int pack) => Counters.GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
 
-    public static void CountMatrixOffer(int pack) =>
-        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetMatrixOffersToday(pack).AddSaturated(1));
+    public static void CountOffer(int pack) =>
+        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetOffersToday(pack).AddSaturated(1));
 
-    public static void ResetMatrixOffersToday(int pack) =>
-        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
+    public static void ResetOffersToday(int pack) => Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
 
     public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)Counters.GetProtected(SaveKeys.SkinMatrixOnSale);
 

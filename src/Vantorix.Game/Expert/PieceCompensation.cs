@@ -28,7 +28,7 @@ public static class PieceCompensation
         List<(RewardType Stone, int Pieces)> owedStones = [];
         foreach ((MatrixRank rank, int number, int piecesNeeded, RewardType stone) in Compensations)
         {
-            int pieces = MatrixStock.GetMatrixPieces((int)rank, number);
+            int pieces = MatrixStock.GetPieces((int)rank, number);
             if (pieces > 0 && pieces < piecesNeeded)
                 owedStones.Add((stone, pieces));
         }

@@ -53,7 +53,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     void BuyEnergy()
     {
         SoundManager.PlayClick();
-        if (PlayerEnergy.GetEnergy() + BoughtEnergy > PlayerEnergy.MaxOwnedEnergy)
+        if (PlayerEnergy.GetAmount() + BoughtEnergy > PlayerEnergy.MaxOwned)
             ToastManager.Instance.Show(Localize("txt_notifications7"));
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);
@@ -63,14 +63,14 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
 
     static void GrantEnergy(int energy, EnergySource source)
     {
-        PlayerEnergy.AddOrSpendEnergy(energy, source);
+        PlayerEnergy.AddOrSpend(energy, source);
         RewardPopup.Instance.Show(new RewardList().Show(RewardType.ENERGY, energy));
     }
 
     void ClaimFreeEnergy()
     {
         SoundManager.PlayClick();
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         if (FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(GrantFreeEnergy(), FreeRewardPlace.BonusEnergy);
     }

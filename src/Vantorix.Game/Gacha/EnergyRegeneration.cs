@@ -24,7 +24,7 @@ public sealed class EnergyRegeneration : Component
 
     static TimeSpan TimePerPoint => TimeSpan.FromSeconds(Math.Max(1, OperatorSettings.SecondsPerEnergy));
 
-    static bool IsFull => PlayerEnergy.GetEnergy() >= GameNumbers.MaxEnergy;
+    static bool IsFull => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy;
 
     /// <summary>
     /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such
@@ -32,9 +32,9 @@ public sealed class EnergyRegeneration : Component
     /// </summary>
     public static bool RegenerateAndCheckEnergy(int needed)
     {
-        if (PlayerEnergy.GetEnergy() < needed)
+        if (PlayerEnergy.GetAmount() < needed)
             GrantDueEnergy();
-        return PlayerEnergy.GetEnergy() >= needed;
+        return PlayerEnergy.GetAmount() >= needed;
     }
 
     protected override void Wake() => current = this;
@@ -59,7 +59,7 @@ public sealed class EnergyRegeneration : Component
             return intervalStart;
         long points = Math.Max(0, (now - intervalStart).Ticks / TimePerPoint.Ticks);
         if (points > 0)
-            PlayerEnergy.AddOrSpendEnergy((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerEnergy.GetEnergy()));
+            PlayerEnergy.AddOrSpend((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerEnergy.GetAmount()));
         bool wasClockSetBack = intervalStart > now;
         intervalStart = wasClockSetBack ? now : intervalStart + points * TimePerPoint;
         Counters.WriteTimestamp(IntervalStartKey, intervalStart);
@@ -71,7 +71,7 @@ public sealed class EnergyRegeneration : Component
 
     public void ShowEnergy()
     {
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         if (EnergyText != null)
             EnergyText.Value = energy.ToString(CultureInfo.InvariantCulture);
         if (EnergyBar != null)

@@ -36,9 +36,9 @@ public sealed partial class GachaPopup
         if (!GameSession.IsSpinEventRunning)
             return;
         ShowEventQuests();
-        if (SpinCounters.GetSpinEventExplained() != 0)
+        if (SpinCounters.GetEventExplained() != 0)
             return;
-        SpinCounters.SetSpinEventExplained(1);
+        SpinCounters.SetEventExplained(1);
         OpenEventQuests();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class GachaPopup
         EventCrystalTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
         EventTicketTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
         PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventTurnPrice);
-        EventTicketCountText.Value = "x" + SpinCounters.GetSpinEventTickets();
+        EventTicketCountText.Value = "x" + SpinCounters.GetEventTickets();
     }
 
     void ClickEventCrystalTurn()
@@ -94,12 +94,12 @@ public sealed partial class GachaPopup
     {
         if (IsTurning)
             return;
-        if (SpinCounters.GetSpinEventTickets() < 1)
+        if (SpinCounters.GetEventTickets() < 1)
         {
             OpenEventQuests();
             return;
         }
-        SpinCounters.AddSpinEventTickets(-1);
+        SpinCounters.AddEventTickets(-1);
         TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
     }
 
@@ -134,7 +134,7 @@ public sealed partial class GachaPopup
         for (int i = 0; i < EventQuestRows.Count; i++)
             EventQuestRows[i].Show(i + 1, this);
         EventRedDot.SetActive(EventQuestRows.Exists(static quest => quest.CanClaim));
-        EventTicketCountText.Value = "x" + SpinCounters.GetSpinEventTickets();
+        EventTicketCountText.Value = "x" + SpinCounters.GetEventTickets();
     }
 
     void OpenEventQuests()
@@ -149,7 +149,7 @@ public sealed partial class GachaPopup
 
     void ShowEventCountdown()
     {
-        int secondsLeft = SpinCounters.SpinEventSecondsLeft;
+        int secondsLeft = SpinCounters.EventSecondsLeft;
         string text =
             secondsLeft > 0
                 ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
@@ -183,12 +183,12 @@ public sealed class WheelEventQuestRow : Component
     public void Show(int number, GachaPopup popup)
     {
         questNumber = number;
-        int usedEnergy = SpinCounters.GetSpinEventEnergySpent();
+        int usedEnergy = SpinCounters.GetEventEnergySpent();
         GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
         ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
-        DoneMark.SetActive(SpinCounters.GetSpinQuestClaimed(questNumber) != 0);
+        DoneMark.SetActive(SpinCounters.GetEventQuestClaimed(questNumber) != 0);
         ClaimButton.OnClick.SetOnlyListener(() => Claim(popup));
     }
 

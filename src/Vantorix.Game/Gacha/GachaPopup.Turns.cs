@@ -61,7 +61,7 @@ public sealed partial class GachaPopup
         get
         {
             int fullPrice = HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice;
-            return fullPrice / 100 * (100 - DiscountPercentOfVip(VipStatus.VipLevel));
+            return fullPrice / 100 * (100 - DiscountPercentOfVip(VipStatus.Level));
         }
     }
 
@@ -172,8 +172,8 @@ public sealed partial class GachaPopup
     {
         if (IsTurning || GameSession.SecondsUntilFreeSpin > 0 || SpinCounters.GetFreeSpinUsed() != 0)
             return;
-        GameSession.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(VipStatus.VipLevel);
-        PlayerState.SaveFreeSpinCountdown();
+        GameSession.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(VipStatus.Level);
+        SessionRunner.SaveFreeSpinCountdown();
         SpinCounters.SetFreeSpinUsed(1);
         FreeRewards.CountForQuests();
         TakeTurn(TurnKind.Free);
@@ -183,7 +183,7 @@ public sealed partial class GachaPopup
     {
         if (IsTurning)
             return;
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         FreeRewards.GrantIfEnabled(TakeSecondFreeTurn(), FreeRewardPlace.Spin);
     }
 
@@ -191,7 +191,7 @@ public sealed partial class GachaPopup
     IEnumerator TakeSecondFreeTurn()
     {
         SpinCounters.SetExtraFreeSpinUsed(1);
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         if (this.IsAlive() && IsShown)
             TakeTurn(TurnKind.SecondFree);
         else
@@ -239,9 +239,7 @@ public sealed partial class GachaPopup
         if (!opensEvent)
         {
             bool isDoubled =
-                kind == TurnKind.Free
-                && VipStatus.VipLevel < 1
-                && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
+                kind == TurnKind.Free && VipStatus.Level < 1 && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
             GrantPrize(slot.Good, gift, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)

@@ -10,7 +10,7 @@ public static partial class HomeEntries
         NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
             GameSession.IsSpinEventRunning
-                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(SpinCounters.SpinEventSecondsLeft))
+                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft))
                 : "",
         OpenAction = static () =>
         {

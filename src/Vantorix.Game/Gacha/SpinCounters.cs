@@ -3,17 +3,17 @@ namespace Vantorix.Game;
 /// <summary>Counters of the lucky spin, seasons of the spin event, and timing of the weekly quests.</summary>
 public static class SpinCounters
 {
-    const int DaySeconds = 86400;
-    const int SpinEventDays = 3;
+    const int SecondsPerDay = 86400;
+    const int EventDays = 3;
     const int SpinsPerDay = 10;
     const int WeeklyQuestSeriesCount = 10;
     const int MinVipWithoutQuestCooldown = 12;
-    public const int WeekSeconds = 7 * DaySeconds;
+    public const int SecondsPerWeek = 7 * SecondsPerDay;
 
-    public static int WeeklyQuestCount => EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+    public static int WeeklyQuestCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
     /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
-    static readonly int[] SpinSeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
+    static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
     /// <summary>Seconds of waiting before each weekly quest.</summary>
     static readonly int[] cooldownSecondsByQuest =
@@ -26,127 +26,127 @@ public static class SpinCounters
     ];
 
     /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
-    public static int CooldownSecondsOfQuest(int quest) =>
-        cooldownSecondsByQuest[quest - 1] / (EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+    public static int WeeklyQuestCooldownSeconds(int quest) =>
+        cooldownSecondsByQuest[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
     /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
-    internal static string? PastSpinSeason;
+    internal static string? PastSeason;
 
     /// <summary>
     /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
     /// </summary>
-    public static string SpinSeasonKey(string key) =>
-        key + (PastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{GameSession.SpinEventSeason}");
+    public static string SeasonKey(string key) =>
+        key + (PastSeason ?? $"{TrustedTime.Instance.Now.Year}{GameSession.SpinEventSeason}");
 
-    public static int GetFreeSpinUsed() => Counters.GetStored(SaveKeys.IsFreeSpinUsed);
+    public static int GetFreeSpinUsed() => Counters.GetPlain(SaveKeys.IsFreeSpinUsed);
 
-    public static void SetFreeSpinUsed(int value) => Counters.SetStored(SaveKeys.IsFreeSpinUsed, value);
+    public static void SetFreeSpinUsed(int value) => Counters.SetPlain(SaveKeys.IsFreeSpinUsed, value);
 
-    public static int GetExtraFreeSpinUsed() => Counters.GetStored(SaveKeys.IsGiftSpinUsed);
+    public static int GetExtraFreeSpinUsed() => Counters.GetPlain(SaveKeys.IsGiftSpinUsed);
 
-    public static void SetExtraFreeSpinUsed(int value) => Counters.SetStored(SaveKeys.IsGiftSpinUsed, value);
+    public static void SetExtraFreeSpinUsed(int value) => Counters.SetPlain(SaveKeys.IsGiftSpinUsed, value);
 
-    public static int GetSpinsLeftToday() => Counters.GetStored(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static int GetSpinsLeftToday() => Counters.GetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
 
-    public static void UseSpinOfToday() => Counters.SetStored(SaveKeys.SpinsLeftToday, GetSpinsLeftToday() - 1);
+    public static void UseSpinOfToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, GetSpinsLeftToday() - 1);
 
-    public static void ResetSpinsLeftToday() => Counters.SetStored(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static void ResetSpinsLeftToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
 
-    public static int GetSpinEventTickets() => Counters.GetStored(SpinSeasonKey(SaveKeys.EventSpinCount));
+    public static int GetEventTickets() => Counters.GetPlain(SeasonKey(SaveKeys.EventSpinCount));
 
-    public static void AddSpinEventTickets(int value) =>
-        Counters.SetStored(SpinSeasonKey(SaveKeys.EventSpinCount), GetSpinEventTickets().AddSaturated(value));
+    public static void AddEventTickets(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(value));
 
-    public static int GetSpinEventEnergySpent() => Counters.GetStored(SpinSeasonKey(SaveKeys.EnergySpentForSpins));
+    public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EnergySpentForSpins));
 
-    public static void AddSpinEventEnergySpent(int value) =>
-        Counters.SetStored(SpinSeasonKey(SaveKeys.EnergySpentForSpins), GetSpinEventEnergySpent().AddSaturated(value));
+    public static void AddEventEnergySpent(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EnergySpentForSpins), GetEventEnergySpent().AddSaturated(value));
 
-    public static int GetSpinQuestClaimed(int index) =>
-        Counters.GetStored(SpinSeasonKey(SaveKeys.SpinQuestClaimed) + index);
+    public static int GetEventQuestClaimed(int index) =>
+        Counters.GetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index);
 
-    public static void SetSpinQuestClaimed(int index, int value) =>
-        Counters.SetStored(SpinSeasonKey(SaveKeys.SpinQuestClaimed) + index, value);
+    public static void SetEventQuestClaimed(int index, int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index, value);
 
-    public static int GetSpinEventExplained() => Counters.GetStored(SpinSeasonKey(SaveKeys.IsEventWheelExplained));
+    public static int GetEventExplained() => Counters.GetPlain(SeasonKey(SaveKeys.IsEventWheelExplained));
 
-    public static void SetSpinEventExplained(int value) =>
-        Counters.SetStored(SpinSeasonKey(SaveKeys.IsEventWheelExplained), value);
+    public static void SetEventExplained(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.IsEventWheelExplained), value);
 
-    public static int GetWheelTurnsTowardsGift() => Counters.GetStored(SaveKeys.ResultWheelProgress);
+    public static int GetWheelTurnsTowardsGift() => Counters.GetPlain(SaveKeys.ResultWheelProgress);
 
     public static void CountWheelTurnTowardsGift() =>
-        Counters.SetStored(SaveKeys.ResultWheelProgress, GetWheelTurnsTowardsGift().AddSaturated(1));
+        Counters.SetPlain(SaveKeys.ResultWheelProgress, GetWheelTurnsTowardsGift().AddSaturated(1));
 
-    public static void ResetWheelTurnsTowardsGift() => Counters.SetStored(SaveKeys.ResultWheelProgress, 0);
+    public static void ResetWheelTurnsTowardsGift() => Counters.SetPlain(SaveKeys.ResultWheelProgress, 0);
 
-    public static int GetResultWheelsShownToday() => Counters.GetStored(SaveKeys.ResultWheelsShown);
+    public static int GetResultWheelsShownToday() => Counters.GetPlain(SaveKeys.ResultWheelsShown);
 
     public static void CountResultWheelShown() =>
-        Counters.SetStored(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
+        Counters.SetPlain(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
 
-    public static void ResetResultWheelsShownToday() => Counters.SetStored(SaveKeys.ResultWheelsShown, 0);
+    public static void ResetResultWheelsShownToday() => Counters.SetPlain(SaveKeys.ResultWheelsShown, 0);
 
-    public static int GetResultWheelsTurnedToday() => Counters.GetStored(SaveKeys.TotalResultWheelSpins);
+    public static int GetResultWheelsTurnedToday() => Counters.GetPlain(SaveKeys.TotalResultWheelSpins);
 
     public static void CountResultWheelTurned() =>
-        Counters.SetStored(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
+        Counters.SetPlain(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
 
-    public static void ResetResultWheelsTurnedToday() => Counters.SetStored(SaveKeys.TotalResultWheelSpins, 0);
+    public static void ResetResultWheelsTurnedToday() => Counters.SetPlain(SaveKeys.TotalResultWheelSpins, 0);
 
-    static DateTime spinEventEnd;
+    static DateTime eventEnd;
 
     /// <summary>The date and the operator's setting when the event was last started or ended.</summary>
-    static (DateTime Day, bool IsWanted) lastSpinCheck;
+    static (DateTime Day, bool IsWanted) lastEventCheck;
 
     /// <summary>
     /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
     /// computer has slept.
     /// </summary>
-    public static int SpinEventSecondsLeft
+    public static int EventSecondsLeft
     {
-        get => (int)Math.Ceiling((spinEventEnd - TrustedTime.Instance.Now).TotalSeconds);
-        set => spinEventEnd = TrustedTime.Instance.Now.AddSeconds(value);
+        get => (int)Math.Ceiling((eventEnd - TrustedTime.Instance.Now).TotalSeconds);
+        set => eventEnd = TrustedTime.Instance.Now.AddSeconds(value);
     }
 
     /// <summary>
     /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected
     /// or the computer has slept.
     /// </summary>
-    public static void StartOrEndSpinEvent()
+    public static void StartOrEndEvent()
     {
         DateTime now = TrustedTime.Instance.Now;
         bool isWanted = GameState.FeatureSwitches.Events != 0;
-        if ((now.Date, isWanted) == lastSpinCheck)
+        if ((now.Date, isWanted) == lastEventCheck)
             return;
-        lastSpinCheck = (now.Date, isWanted);
+        lastEventCheck = (now.Date, isWanted);
         int season = isWanted
-            ? Array.FindIndex(SpinSeasonStartDays, start => now.DayOfYear - start is >= 0 and < SpinEventDays)
+            ? Array.FindIndex(SeasonStartDays, start => now.DayOfYear - start is >= 0 and < EventDays)
             : -1;
         GameSession.IsSpinEventRunning = season >= 0;
         if (!GameSession.IsSpinEventRunning)
             return;
         GameSession.SpinEventSeason = season + 1;
-        spinEventEnd = now.Date.AddDays(SpinEventDays + SpinSeasonStartDays[season] - now.DayOfYear);
+        eventEnd = now.Date.AddDays(EventDays + SeasonStartDays[season] - now.DayOfYear);
     }
 
-    public static int GetCurrentWeeklyQuest() => Counters.GetStored(SaveKeys.CurrentWeeklyQuest, 1);
+    public static int GetCurrentWeeklyQuest() => Counters.GetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
     public static void AdvanceWeeklyQuest() =>
-        Counters.SetStored(SaveKeys.CurrentWeeklyQuest, Math.Min(WeeklyQuestCount, GetCurrentWeeklyQuest() + 1));
+        Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, Math.Min(WeeklyQuestCount, GetCurrentWeeklyQuest() + 1));
 
-    public static void ResetCurrentWeeklyQuest() => Counters.SetStored(SaveKeys.CurrentWeeklyQuest, 1);
+    public static void ResetCurrentWeeklyQuest() => Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
-    public static int GetWeeklyQuestSeries() => Counters.GetStored(SaveKeys.WeeklyQuestSetNumber);
+    public static int GetWeeklyQuestSeries() => Counters.GetPlain(SaveKeys.WeeklyQuestSetNumber);
 
-    public static void SetWeeklyQuestSeries(int value) => Counters.SetStored(SaveKeys.WeeklyQuestSetNumber, value);
+    public static void SetWeeklyQuestSeries(int value) => Counters.SetPlain(SaveKeys.WeeklyQuestSetNumber, value);
 
-    public static int GetWeeklyQuestItems() => Counters.GetStored(SaveKeys.WeeklyQuestItems);
+    public static int GetWeeklyQuestItems() => Counters.GetPlain(SaveKeys.WeeklyQuestItems);
 
     public static void AddWeeklyQuestItems(int value) =>
-        Counters.SetStored(SaveKeys.WeeklyQuestItems, GetWeeklyQuestItems().AddSaturated(value));
+        Counters.SetPlain(SaveKeys.WeeklyQuestItems, GetWeeklyQuestItems().AddSaturated(value));
 
-    public static void ResetWeeklyQuestItems() => Counters.SetStored(SaveKeys.WeeklyQuestItems, 0);
+    public static void ResetWeeklyQuestItems() => Counters.SetPlain(SaveKeys.WeeklyQuestItems, 0);
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
@@ -155,7 +155,7 @@ public static class SpinCounters
     internal static bool IsWithinWeek(TimeSpan left)
     {
         const int LargestStep = 3600;
-        return left.TotalSeconds is > 0 and <= WeekSeconds + LargestStep;
+        return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestStep;
     }
 
     public static void RenewWeeklyQuestsIfDue()
@@ -179,12 +179,12 @@ public static class SpinCounters
     public static void StartNewQuestWeek()
     {
         DateTime now = TrustedTime.Instance.Now;
-        GameSession.WeeklyQuestEnd = now.AddSeconds(WeekSeconds);
+        GameSession.WeeklyQuestEnd = now.AddSeconds(SecondsPerWeek);
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestEnd, GameSession.WeeklyQuestEnd);
         ResetCurrentWeeklyQuest();
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, now);
         bool hasCooldown = Counters.GetProtected(SaveKeys.VipLevel) < MinVipWithoutQuestCooldown;
-        int cooldown = hasCooldown ? CooldownSecondsOfQuest(GetCurrentWeeklyQuest()) : 0;
+        int cooldown = hasCooldown ? WeeklyQuestCooldownSeconds(GetCurrentWeeklyQuest()) : 0;
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now.AddSeconds(cooldown));
         SetWeeklyQuestSeries(GetWeeklyQuestSeries() % WeeklyQuestSeriesCount + 1);
         ResetWeeklyQuestItems();

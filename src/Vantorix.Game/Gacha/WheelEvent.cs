@@ -10,8 +10,8 @@ static class WheelEvent
 
     /// <summary>Quests are numbered from 1.</summary>
     public static bool CanClaim(int quest) =>
-        SpinCounters.GetSpinEventEnergySpent() >= RequiredEnergy[quest - 1]
-        && SpinCounters.GetSpinQuestClaimed(quest) == 0;
+        SpinCounters.GetEventEnergySpent() >= RequiredEnergy[quest - 1]
+        && SpinCounters.GetEventQuestClaimed(quest) == 0;
 
     public static bool HasUnclaimedTicket =>
         GameSession.IsSpinEventRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
@@ -20,7 +20,7 @@ static class WheelEvent
     {
         if (!CanClaim(quest))
             return null;
-        SpinCounters.SetSpinQuestClaimed(quest, 1);
+        SpinCounters.SetEventQuestClaimed(quest, 1);
         return new RewardList().Grant(RewardType.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
     }
 
@@ -30,25 +30,25 @@ static class WheelEvent
     /// </summary>
     internal static void ClosePastSeason()
     {
-        SpinCounters.StartOrEndSpinEvent();
+        SpinCounters.StartOrEndEvent();
         string lastSeason = SaveData.GetString(SeasonKey);
-        string season = GameSession.IsSpinEventRunning ? SpinCounters.SpinSeasonKey("") : "";
+        string season = GameSession.IsSpinEventRunning ? SpinCounters.SeasonKey("") : "";
         if (lastSeason == season)
             return;
         SaveData.SetString(SeasonKey, season);
         if (lastSeason == "")
             return;
         // Until this is null again, quests and tickets are those of the past season.
-        SpinCounters.PastSpinSeason = lastSeason;
+        SpinCounters.PastSeason = lastSeason;
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
-        while (SpinCounters.GetSpinEventTickets() > 0)
+        while (SpinCounters.GetEventTickets() > 0)
         {
             RewardList prize = new();
             WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(prize, TransactionSource.Spin);
             UnclaimedRewards.Add(prize);
-            SpinCounters.AddSpinEventTickets(-1);
+            SpinCounters.AddEventTickets(-1);
         }
-        SpinCounters.PastSpinSeason = null;
+        SpinCounters.PastSeason = null;
     }
 }

@@ -5,18 +5,18 @@ public static class EquippedLooks
 {
     const int SkinnedShipCount = 20;
 
-    public static int GetEquippedSkin(int ship) => Counters.GetStored(SaveKeys.EquippedSkin + ship);
+    public static int GetSkin(int ship) => Counters.GetPlain(SaveKeys.EquippedSkin + ship);
 
-    public static void SetEquippedSkin(int ship, int skin) => Counters.SetStored(SaveKeys.EquippedSkin + ship, skin);
+    public static void SetSkin(int ship, int skin) => Counters.SetPlain(SaveKeys.EquippedSkin + ship, skin);
 
-    public static int GetEquippedDroneSkin(int drone) => Counters.GetProtected(SaveKeys.EquippedDroneSkin + drone);
+    public static int GetDroneSkin(int drone) => Counters.GetProtected(SaveKeys.EquippedDroneSkin + drone);
 
-    public static void SetEquippedDroneSkin(int drone, int skin) =>
+    public static void SetDroneSkin(int drone, int skin) =>
         Counters.SetProtected(SaveKeys.EquippedDroneSkin + drone, skin);
 
-    public static int GetEquippedWing() => Counters.GetProtected(SaveKeys.EquippedWings);
+    public static int GetWing() => Counters.GetProtected(SaveKeys.EquippedWings);
 
-    public static void SetEquippedWing(int wing)
+    public static void SetWing(int wing)
     {
         GameSession.WingInBattle = wing;
         Counters.SetProtected(SaveKeys.EquippedWings, wing);
@@ -40,24 +40,24 @@ public static class EquippedLooks
 
     public static void SetPvpWing(int wing) => Counters.SetProtected(SaveKeys.PvpWings, wing);
 
-    public static void LoadEquippedSkins()
+    public static void LoadSkins()
     {
         for (int ship = 1; ship <= SkinnedShipCount; ship++)
-            SkinCode.SkinOf(ship) = GetEquippedSkin(ship);
+            BattleSkins.OfShip(ship) = GetSkin(ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void TakeOffAllSkins()
     {
         for (int ship = 1; ship <= SkinnedShipCount; ship++)
-            SkinCode.SkinOf(ship) = 0;
+            BattleSkins.OfShip(ship) = 0;
         Array.Clear(GameSession.DroneSkinsInBattle);
     }
 
-    public static void LoadEquippedDroneSkins()
+    public static void LoadDroneSkins()
     {
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            GameSession.DroneSkinsInBattle[drone - 1] = GetEquippedDroneSkin(drone);
+            GameSession.DroneSkinsInBattle[drone - 1] = GetDroneSkin(drone);
     }
 
     /// <summary>
@@ -67,13 +67,13 @@ public static class EquippedLooks
     {
         if (!isPvp)
         {
-            LoadEquippedSkins();
-            GameSession.WingInBattle = GetEquippedWing();
-            LoadEquippedDroneSkins();
+            LoadSkins();
+            GameSession.WingInBattle = GetWing();
+            LoadDroneSkins();
             return;
         }
         for (int ship = 1; ship <= SkinnedShipCount; ship++)
-            SkinCode.SkinOf(ship) = ChosenOrCurrent(GetPvpSkin(ship), SkinCode.SkinOf(ship));
+            BattleSkins.OfShip(ship) = ChosenOrCurrent(GetPvpSkin(ship), BattleSkins.OfShip(ship));
         GameSession.WingInBattle = ChosenOrCurrent(GetPvpWing(), GameSession.WingInBattle);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
             GameSession.DroneSkinsInBattle[drone - 1] = ChosenOrCurrent(
@@ -85,13 +85,13 @@ public static class EquippedLooks
     static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
 
     /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
-    public static int GetSavedCombatPower() => Counters.GetStored(SaveKeys.CombatPower);
+    public static int GetSavedCombatPower() => Counters.GetPlain(SaveKeys.CombatPower);
 
     public static void RecalculateCombatPower(bool fromStart, bool save)
     {
         GameSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
         if (GetSavedCombatPower() != GameSession.CombatPower)
-            Counters.SetStored(SaveKeys.CombatPower, GameSession.CombatPower);
+            Counters.SetPlain(SaveKeys.CombatPower, GameSession.CombatPower);
         if (save)
             Counters.SaveToCloud(SaveUploadReason.UpdateCp);
     }

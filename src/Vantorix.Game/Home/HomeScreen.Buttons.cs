@@ -38,7 +38,7 @@ public partial class HomeScreen
         if (starLevel > 0)
         {
             GameSession.ShouldReturnToLevelMap = true;
-            GameSession.LevelShownFirst = starLevel;
+            GameSession.LevelToShowOnMap = starLevel;
         }
         LoadingOverlay.LoadScene("ChoseLevel");
     }

@@ -29,7 +29,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         GameSession.GiftSkinForRetry = 0;
         if (GameSession.HomeVisitCount == 0)
             BeginSession();
-        HangarStock.LoadEvolveStages();
+        PlayerHangar.LoadEvolveStages();
         OperatorSettings.ApplyRemoteConfig();
         OperatorSettings.ShipRecommendationPercent = 100;
         GameSession.HasJustPassedLevel = false;

@@ -26,7 +26,7 @@ public sealed class HomeShip : Component
         // A popup, such as the shop or a wheel, may have given the player a better ship.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (shownLook != FavouriteShip.Shown || shownWings != EquippedLooks.GetEquippedWing())
+            if (shownLook != FavouriteShip.Shown || shownWings != EquippedLooks.GetWing())
                 Rebuild();
         };
     }
@@ -34,7 +34,7 @@ public sealed class HomeShip : Component
     void Build()
     {
         shownLook = FavouriteShip.Shown;
-        shownWings = EquippedLooks.GetEquippedWing();
+        shownWings = EquippedLooks.GetWing();
         ShipSkin.ForMenu(shownLook.Ship, shownLook.Skin, Transform);
         // Every player has the first pair, so it is not shown.
         if (shownWings > 1)

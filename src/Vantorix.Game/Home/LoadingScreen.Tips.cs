@@ -17,7 +17,7 @@ public partial class LoadingScreen
     void ShowTipOrBoss()
     {
         // Tips become more frequent with each day.
-        int tipPercent = Math.Min(20 + 10 * PlayDays.GetDaysPlayed(), 90);
+        int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
         bool hasBossAhead = Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !GameSession.IsMission;

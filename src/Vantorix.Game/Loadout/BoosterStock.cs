@@ -10,39 +10,39 @@ public static class BoosterStock
     const string ShieldsKey = "NumShield";
     const string SlowMotionsKey = "NumSlow";
 
-    public static int PowerBoosterCount
+    public static int PowerBoosters
     {
-        get => Counters.GetStored(PowerBoostersKey);
-        set => Counters.SetStored(PowerBoostersKey, Math.Max(0, value));
+        get => Counters.GetPlain(PowerBoostersKey);
+        set => Counters.SetPlain(PowerBoostersKey, Math.Max(0, value));
     }
 
-    public static int SuperBoosterCount
+    public static int SuperBoosters
     {
-        get => Counters.GetStored(SuperBoostersKey);
-        set => Counters.SetStored(SuperBoostersKey, Math.Max(0, value));
+        get => Counters.GetPlain(SuperBoostersKey);
+        set => Counters.SetPlain(SuperBoostersKey, Math.Max(0, value));
     }
 
-    public static int ExtraLifeCount
+    public static int ExtraLives
     {
-        get => Counters.GetStored(ExtraLivesKey);
-        set => Counters.SetStored(ExtraLivesKey, Math.Max(0, value));
+        get => Counters.GetPlain(ExtraLivesKey);
+        set => Counters.SetPlain(ExtraLivesKey, Math.Max(0, value));
     }
 
-    public static int BombCount
+    public static int Bombs
     {
-        get => Counters.GetStored(BombsKey);
-        set => Counters.SetStored(BombsKey, Math.Max(0, value));
+        get => Counters.GetPlain(BombsKey);
+        set => Counters.SetPlain(BombsKey, Math.Max(0, value));
     }
 
-    public static int ShieldCount
+    public static int Shields
     {
-        get => Counters.GetStored(ShieldsKey);
-        set => Counters.SetStored(ShieldsKey, Math.Max(0, value));
+        get => Counters.GetPlain(ShieldsKey);
+        set => Counters.SetPlain(ShieldsKey, Math.Max(0, value));
     }
 
-    public static int SlowMotionCount
+    public static int SlowMotions
     {
-        get => Counters.GetStored(SlowMotionsKey);
-        set => Counters.SetStored(SlowMotionsKey, Math.Max(0, value));
+        get => Counters.GetPlain(SlowMotionsKey);
+        set => Counters.SetPlain(SlowMotionsKey, Math.Max(0, value));
     }
 }

@@ -34,10 +34,10 @@ public static class ExtraShips
     /// </summary>
     static bool canReturnShip;
 
-    public static int Stock(int ship) => Math.Max(0, HangarStock.GetExtraShipStock(ship));
+    public static int Stock(int ship) => Math.Max(0, PlayerHangar.GetExtraShips(ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
-    public static bool IsFree(int ship) => VipStatus.VipLevel >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
+    public static bool IsFree(int ship) => VipStatus.Level >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
     public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
@@ -67,7 +67,7 @@ public static class ExtraShips
     public static int MinPriceOf(int ship)
     {
         bool canStartBattle = ship is >= FirstShip and <= LastShip;
-        if (!canStartBattle || VipStatus.VipLevel >= FreeVipLevelOf(ship))
+        if (!canStartBattle || VipStatus.Level >= FreeVipLevelOf(ship))
             return 0;
         return GoldPrices[ship - FirstShip].ForOwner;
     }
@@ -81,7 +81,7 @@ public static class ExtraShips
         }
         if (Stock(ship) < 1)
             return false;
-        HangarStock.AddExtraShips(ship, -1);
+        PlayerHangar.AddExtraShips(ship, -1);
         Choose(ship, canRefund: true);
         return true;
     }
@@ -117,7 +117,7 @@ public static class ExtraShips
         if (GameSession.StartShipIndex > 0 || ship <= 0)
             return;
         ClearReservation();
-        HangarStock.AddExtraShips(ship, 1);
+        PlayerHangar.AddExtraShips(ship, 1);
     }
 
     public static void ClearSelection()
@@ -129,7 +129,7 @@ public static class ExtraShips
     public static void ReturnSelected()
     {
         if (GameSession.StartShipIndex > 0 && canReturnShip)
-            HangarStock.AddExtraShips(GameSession.StartShipIndex + 1, 1);
+            PlayerHangar.AddExtraShips(GameSession.StartShipIndex + 1, 1);
         ClearReservation();
         ClearSelection();
     }

@@ -42,7 +42,7 @@ sealed record LoadoutBooster(
     int takenPieces;
 
     public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= FromLevel;
-    public bool IsFree => VipStatus.VipLevel >= FreeFrom;
+    public bool IsFree => VipStatus.Level >= FreeFrom;
     public bool HasSpecialVariant => Variants.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
     public int SelectedVariant => GetVariant?.Invoke() ?? 0;
     public int OwnedPieces => Rewards.OwnedAmount(Stock);

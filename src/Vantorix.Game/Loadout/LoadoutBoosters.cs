@@ -51,8 +51,8 @@ static class LoadoutBoosters
             FreeFrom: 7,
             Record: "RecordItemActiveBoom",
             Used: "ItemBomb",
-            static () => PlayerState.HasUnusedBomb,
-            static isOn => PlayerState.HasUnusedBomb = isOn,
+            static () => SessionRunner.HasUnusedBomb,
+            static isOn => SessionRunner.HasUnusedBomb = isOn,
             [
                 new("icons/booster-bomb"),
                 new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
@@ -68,8 +68,8 @@ static class LoadoutBoosters
             FreeFrom: 8,
             Record: "RecordItemActiveInvi",
             Used: "ItemShield",
-            static () => PlayerState.HasUnusedShield,
-            static isOn => PlayerState.HasUnusedShield = isOn,
+            static () => SessionRunner.HasUnusedShield,
+            static isOn => SessionRunner.HasUnusedShield = isOn,
             [
                 new("icons/booster-shield"),
                 new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
@@ -86,8 +86,8 @@ static class LoadoutBoosters
             FreeFrom: NeverFree,
             Record: null,
             Used: null,
-            static () => GameSession.SlowMotionFuelInBattle > 0,
-            static isOn => GameSession.SlowMotionFuelInBattle = isOn ? GameSession.SlowMotionFuelOfBooster : 0,
+            static () => GameSession.MaxSlowMotionFuelSeconds > 0,
+            static isOn => GameSession.MaxSlowMotionFuelSeconds = isOn ? GameSession.SlowMotionFuelOfBooster : 0,
             [new("icons/booster-slow")]
         ),
     ];

@@ -22,7 +22,7 @@ public partial class LoadoutPopup
     DailyChallenge? challenge;
     bool isFreeTurn;
 
-    int ChallengeEnergy => PlayerEnergy.CampaignEnergyCost * (selectedDifficulty + 1);
+    int ChallengeEnergy => PlayerEnergy.CampaignCost * (selectedDifficulty + 1);
 
     /// <summary>Returns the save key of the difficulty that was selected last.</summary>
     static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;

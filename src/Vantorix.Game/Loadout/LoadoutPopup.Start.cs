@@ -15,7 +15,7 @@ public partial class LoadoutPopup
     public Image SavedRunShipImage = null!;
     public Image[] SavedRunLifeImages = [];
 
-    int endlessEnergyCost = PlayerEnergy.EndlessEnergyCost;
+    int endlessEnergyCost = PlayerEnergy.EndlessCost;
 
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool startsNewRun;
@@ -36,7 +36,7 @@ public partial class LoadoutPopup
     void ClickStart()
     {
         SoundManager.PlayClick();
-        DailySale.PauseFriendNotices();
+        DailyOffers.PauseFriendNotices();
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(RequiredEnergy))
             EnergyOfferPopup.Show();
         else if (sideBattle != null)
@@ -60,7 +60,7 @@ public partial class LoadoutPopup
             if (challenge != null)
                 return ChallengeEnergy;
             if (!isEndless)
-                return PlayerEnergy.CampaignEnergyCost;
+                return PlayerEnergy.CampaignCost;
             return HasSavedRun ? 0 : endlessEnergyCost;
         }
     }
@@ -88,7 +88,7 @@ public partial class LoadoutPopup
     public void GoToHangar()
     {
         GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelShownFirst = level;
+        GameSession.LevelToShowOnMap = level;
         ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
@@ -177,7 +177,7 @@ public partial class LoadoutPopup
         BattleManager.PlayedLevel = level;
         GameState.ShouldScrollToLevel = false;
         AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
-        PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignEnergyCost);
+        PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignCost);
     }
 
     /// <summary>
@@ -211,7 +211,7 @@ public partial class LoadoutPopup
         PaidEntry.AddPayment(PaidEntry.Loadout, discardedRun);
         if (energy > 0)
         {
-            PlayerEnergy.AddOrSpendEnergy(-energy);
+            PlayerEnergy.AddOrSpend(-energy);
             PaidEntry.AddEnergy(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));

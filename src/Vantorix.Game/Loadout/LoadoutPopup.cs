@@ -76,7 +76,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         if (isEndless)
             ShowEndless();
         else
-            EnergyText.Value = PlayerEnergy.CampaignEnergyCost.ToString(CultureInfo.InvariantCulture);
+            EnergyText.Value = PlayerEnergy.CampaignCost.ToString(CultureInfo.InvariantCulture);
         ShowOnTop();
     }
 
@@ -200,8 +200,8 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         int divisor = StarsWon > selectedDifficulty ? 10 : 1;
         int gold = PilotManager.WithReadyPilots(
-            PlayerEnergy.CampaignEnergyCost,
-            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, VipStatus.VipLevel)
+            PlayerEnergy.CampaignCost,
+            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, VipStatus.Level)
         );
         int goldWithBonus = BattleManager.WithGoldBonus(gold);
         GoldText.Value = Number(goldWithBonus);
@@ -215,7 +215,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     static bool MustContinue =>
         BattleScreen.Instance.IsAlive()
         && ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutExit
-        && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignEnergyCost);
+        && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignCost);
 
     /// <summary>
     /// Closes the loadout and returns the boosters to stock. After a battle, this leads home, or to the screen of the

@@ -44,7 +44,7 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>Whether the player can start with another ship than the first one.</summary>
     public virtual bool AllowsStartingShip => false;
 
-    public virtual int Energy => PlayerEnergy.CampaignEnergyCost;
+    public virtual int Energy => PlayerEnergy.CampaignCost;
 
     /// <summary>The entrance fee, in addition to energy.</summary>
     public virtual Prize? EntranceFee => null;

@@ -41,13 +41,13 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override void Replay() => BossRecord.Fight(Boss, BattleManager.BossDifficulty);
 
-    public override int ReplayEnergy => PlayerEnergy.CampaignEnergyCost;
+    public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 
     /// <summary>Returns to the same boss, since the next difficulty may have been unlocked.</summary>
     public override void ContinueAfterWin()
     {
         GameSession.ShouldReturnToBosses = true;
-        GameSession.QuestBoss = Boss;
+        GameSession.BossToShowInMenu = Boss;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

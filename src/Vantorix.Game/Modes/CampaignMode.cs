@@ -94,7 +94,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         if (starLevel > 0)
         {
             GameSession.ShouldReturnToLevelMap = true;
-            GameSession.LevelShownFirst = starLevel;
+            GameSession.LevelToShowOnMap = starLevel;
         }
         BattleManager.PlayedLevel++;
         LoadingOverlay.LoadScene("ChoseLevel");

@@ -69,7 +69,7 @@ public class FrozenGiftPanel : Component
         if (isOpened || !FreeRewards.AreEnabled())
             return;
         isOpened = true;
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         AnalyticsManager.Instance.ReportFrozenGiftClick(BattleManager.PlayedLevel);
         FreeRewards.GrantIfEnabled(GrantGift(isFree: false), FreeRewardPlace.FrozenGift);
     }

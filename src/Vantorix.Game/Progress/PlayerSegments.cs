@@ -39,17 +39,17 @@ public static class PlayerSegments
 
     public static void ResetGoldEarnedToday() => Counters.SetProtected(SaveKeys.GoldEarnedToday, 0);
 
-    public static int GetCrystalEarnedToday() => Counters.GetProtected(SaveKeys.CrystalsEarnedToday);
+    public static int GetCrystalsEarnedToday() => Counters.GetProtected(SaveKeys.CrystalsEarnedToday);
 
-    public static void AddCrystalEarnedToday(int value) =>
-        Counters.SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalEarnedToday().AddSaturated(value));
+    public static void AddCrystalsEarnedToday(int value) =>
+        Counters.SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalsEarnedToday().AddSaturated(value));
 
-    public static void ResetCrystalEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
+    public static void ResetCrystalsEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 
     /// <summary>Returns the skill as it is named in the statistics.</summary>
-    public static string GetPlayerSkill()
+    public static string GetSkill()
     {
-        int level = CampaignRecords.CampaignLevel(0);
+        int level = CampaignRecords.GetNextLevel(0);
         if (level < RecentLevelCount)
             return "New_Normal";
         if (CompareRecentTries(level, Expert2TryLimits).Fewer >= 3)
@@ -64,7 +64,7 @@ public static class PlayerSegments
     }
 
     /// <summary>Returns the skill that adjusts the difficulty of a level.</summary>
-    public static PlayerSkill GetPlayerSkill(int level)
+    public static PlayerSkill GetSkill(int level)
     {
         const int RequiredLevels = 4;
         if (level < RecentLevelCount)
@@ -111,9 +111,9 @@ public static class PlayerSegments
 
     public static string GetGoldInterest() => InterestOf(GetGoldEarnedToday(), GoldBands);
 
-    public static string GetCrystalInterest() => InterestOf(GetCrystalEarnedToday(), CrystalBands);
+    public static string GetCrystalInterest() => InterestOf(GetCrystalsEarnedToday(), CrystalBands);
 
-    public static string GetStoneInterest() => InterestOf(EvolveStoneStock.GetStonesEarnedToday(), StoneBands);
+    public static string GetStoneInterest() => InterestOf(StoneStock.GetEarnedToday(), StoneBands);
 
     static string InterestOf(int earned, int[] bands)
     {
@@ -129,7 +129,7 @@ public static class PlayerSegments
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetSpendingGroup()
     {
-        int level = CampaignRecords.CampaignLevel();
+        int level = CampaignRecords.GetNextLevel();
         int vipLevel = Counters.GetProtected(SaveKeys.VipLevel);
         if (vipLevel == 0 && level < 51)
             return 1;
@@ -141,13 +141,13 @@ public static class PlayerSegments
     /// <summary>Returns a group from 0 to 2 that depends on the player's best ship.</summary>
     public static int GetWelcomeGiftGroup()
     {
-        int ship = HangarStock.LastUnmergedShip;
-        while (ship > 0 && !HangarStock.OwnsShip(ship))
+        int ship = PlayerHangar.LastUnmergedShip;
+        while (ship > 0 && !PlayerHangar.OwnsShip(ship))
             ship--;
         int limit = Counters.GetProtected(SaveKeys.ShipPowerLimit + ship);
         int power = Counters.GetProtected(SaveKeys.ShipPower + ship);
         bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimit && power >= GameNumbers.MaxShipPower;
-        if (isFullyUpgraded || ship == HangarStock.LastUnmergedShip)
+        if (isFullyUpgraded || ship == PlayerHangar.LastUnmergedShip)
             return 2;
         return ship <= 7 ? 0 : 1;
     }

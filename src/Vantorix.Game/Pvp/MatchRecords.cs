@@ -34,17 +34,17 @@ public static class MatchRecords
         return Math.Max(0, level - LevelsBelowTitles);
     }
 
-    static string MatchRecordKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
+    static string MatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
     /// <summary>Returns the number of matches won or lost.</summary>
-    public static int GetMatchRecord(bool win) => Counters.GetStored(MatchRecordKey(win));
+    public static int GetMatchCount(bool win) => Counters.GetPlain(MatchCountKey(win));
 
     /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
     public static void CountMatch(MatchFormat form, bool isWon)
     {
         bool isTeamMatch = form.PlayerCount == 4 && form.PlayersPerTeam > 1;
         string formSuffix = isTeamMatch ? "4t" : $"{form.PlayerCount}";
-        string totalKey = MatchRecordKey(isWon);
+        string totalKey = MatchCountKey(isWon);
         SaveData.AddInt(totalKey, 1);
         SaveData.AddInt(totalKey + formSuffix, 1);
         SetSeasonMatches(GetSeasonMatches() + 1);
@@ -76,18 +76,18 @@ public static class MatchRecords
     public static void SetFirstMatchRewardClaimed(int value) =>
         Counters.SetProtected(SaveKeys.PvpMatrixTicketClaimed, value);
 
-    public static int GetDailyPvpRewardClaimed(int stage) =>
+    public static int GetDailyRewardClaimed(int stage) =>
         Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + stage);
 
-    public static void SetDailyPvpRewardClaimed(int stage, int value) =>
+    public static void SetDailyRewardClaimed(int stage, int value) =>
         Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + stage, value);
 
-    public static int GetPvpPointsToday() => Counters.GetProtected(SaveKeys.PvpPointsToday);
+    public static int GetPointsToday() => Counters.GetProtected(SaveKeys.PvpPointsToday);
 
-    public static void AddPvpPointsToday(int value) =>
-        Counters.SetProtected(SaveKeys.PvpPointsToday, Math.Max(0, GetPvpPointsToday().AddSaturated(value)));
+    public static void AddPointsToday(int value) =>
+        Counters.SetProtected(SaveKeys.PvpPointsToday, Math.Max(0, GetPointsToday().AddSaturated(value)));
 
-    public static void ResetPvpPointsToday() => Counters.SetProtected(SaveKeys.PvpPointsToday, 0);
+    public static void ResetPointsToday() => Counters.SetProtected(SaveKeys.PvpPointsToday, 0);
 
     public static int GetWinStreak() => Counters.GetProtected(SaveKeys.PvpWinStreak);
 
@@ -136,37 +136,31 @@ public static class MatchRecords
         Counters.SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
 
     /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
-    static string PvpEventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
+    static string EventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
 
-    public static int GetPvpEventCoins() => Counters.GetStored(PvpEventKey(SaveKeys.MatchEventCoins));
+    public static int GetEventCoins() => Counters.GetPlain(EventKey(SaveKeys.MatchEventCoins));
 
-    public static void AddPvpEventCoins(int value) =>
-        Counters.SetStored(PvpEventKey(SaveKeys.MatchEventCoins), GetPvpEventCoins().AddSaturated(value));
+    public static void AddEventCoins(int value) =>
+        Counters.SetPlain(EventKey(SaveKeys.MatchEventCoins), GetEventCoins().AddSaturated(value));
 
-    public static int GetPvpEventFreeRewards() => Counters.GetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards));
+    public static int GetEventFreeRewards() => Counters.GetPlain(EventKey(SaveKeys.MatchEventFreeRewards));
 
-    public static void AddPvpEventFreeRewards(int value) =>
-        Counters.SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), GetPvpEventFreeRewards().AddSaturated(value));
+    public static void AddEventFreeRewards(int value) =>
+        Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), GetEventFreeRewards().AddSaturated(value));
 
-    public static void ResetPvpEventFreeRewards() => Counters.SetStored(PvpEventKey(SaveKeys.MatchEventFreeRewards), 0);
+    public static void ResetEventFreeRewards() => Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), 0);
 
-    public static int GetPvpEventExchanges(int pack) =>
-        Counters.GetStored(PvpEventKey(SaveKeys.MatchEventExchanges) + pack);
+    public static int GetEventExchanges(int pack) => Counters.GetPlain(EventKey(SaveKeys.MatchEventExchanges) + pack);
 
-    public static void CountPvpEventExchange(int pack) =>
-        Counters.SetStored(
-            PvpEventKey(SaveKeys.MatchEventExchanges) + pack,
-            GetPvpEventExchanges(pack).AddSaturated(1)
-        );
+    public static void CountEventExchange(int pack) =>
+        Counters.SetPlain(EventKey(SaveKeys.MatchEventExchanges) + pack, GetEventExchanges(pack).AddSaturated(1));
 
-    static string PvpEventRewardKey(int mode, int index) =>
-        $"{PvpEventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{index}";
+    static string EventRewardKey(int mode, int index) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{index}";
 
-    public static int GetPvpEventRewardClaimed(int mode, int index) =>
-        Counters.GetStored(PvpEventRewardKey(mode, index));
+    public static int GetEventRewardClaimed(int mode, int index) => Counters.GetPlain(EventRewardKey(mode, index));
 
-    public static void SetPvpEventRewardClaimed(int mode, int index, int value) =>
-        Counters.SetStored(PvpEventRewardKey(mode, index), value);
+    public static void SetEventRewardClaimed(int mode, int index, int value) =>
+        Counters.SetPlain(EventRewardKey(mode, index), value);
 
     public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
 
@@ -184,29 +178,29 @@ public static class MatchRecords
 
     public static void AddDefeatedInSurvival(int value) => AddDefeatedOpponents("SURVIVAL", value);
 
-    static string DefeatedKey(string mode) => PvpEventKey("OP_DEFEATED_" + mode);
+    static string DefeatedKey(string mode) => EventKey("OP_DEFEATED_" + mode);
 
-    static int GetDefeatedOpponents(string mode) => Counters.GetStored(DefeatedKey(mode));
+    static int GetDefeatedOpponents(string mode) => Counters.GetPlain(DefeatedKey(mode));
 
     static void AddDefeatedOpponents(string mode, int value) =>
-        Counters.SetStored(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
+        Counters.SetPlain(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
 
-    public static int GetBestSurvivalRank() => Counters.GetStored(SaveKeys.BestSurvivalPlace, 30);
+    public static int GetBestSurvivalRank() => Counters.GetPlain(SaveKeys.BestSurvivalPlace, 30);
 
-    public static void SetBestSurvivalRank(int rank) => Counters.SetStored(SaveKeys.BestSurvivalPlace, rank);
+    public static void SetBestSurvivalRank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalPlace, rank);
 
-    public static int GetBestRankOf100() => Counters.GetStored(SaveKeys.BestSurvivalHundredPlace, 100);
+    public static int GetBestSurvival100Rank() => Counters.GetPlain(SaveKeys.BestSurvivalHundredPlace, 100);
 
-    public static void SetBestRankOf100(int rank) => Counters.SetStored(SaveKeys.BestSurvivalHundredPlace, rank);
+    public static void SetBestSurvival100Rank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalHundredPlace, rank);
 
     /// <summary>Older versions kept the values of squads in <see cref="SavedValues"/>.</summary>
     public static int GetBestSquadRank()
     {
         int oldRank = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
-        return Counters.GetStored(SaveKeys.BestSurvivalSquadPlace, oldRank);
+        return Counters.GetPlain(SaveKeys.BestSurvivalSquadPlace, oldRank);
     }
 
-    public static void SetBestSquadRank(int rank) => Counters.SetStored(SaveKeys.BestSurvivalSquadPlace, rank);
+    public static void SetBestSquadRank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, rank);
 
     public static int GetSurvivalWinsToday() => Counters.GetProtected(SaveKeys.DaysInFirstPlace);
 
@@ -220,30 +214,31 @@ public static class MatchRecords
     public static void SetSurvivalRewardState(int rank, int value) =>
         Counters.SetProtected(SaveKeys.SurvivalRewardState + rank, value);
 
-    public static int GetRewardStateOf100(int rank) => Counters.GetStored(SaveKeys.SurvivalHundredRewardState + rank);
+    public static int GetSurvival100RewardState(int rank) =>
+        Counters.GetPlain(SaveKeys.SurvivalHundredRewardState + rank);
 
-    public static void SetRewardStateOf100(int rank, int value) =>
-        Counters.SetStored(SaveKeys.SurvivalHundredRewardState + rank, value);
+    public static void SetSurvival100RewardState(int rank, int value) =>
+        Counters.SetPlain(SaveKeys.SurvivalHundredRewardState + rank, value);
 
     /// <inheritdoc cref="GetBestSquadRank"/>
     public static int GetSquadRewardState(int rank)
     {
         int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank);
-        return Counters.GetStored(SaveKeys.SurvivalSquadRewardState + rank, oldState);
+        return Counters.GetPlain(SaveKeys.SurvivalSquadRewardState + rank, oldState);
     }
 
     public static void SetSquadRewardState(int rank, int value) =>
-        Counters.SetStored(SaveKeys.SurvivalSquadRewardState + rank, value);
+        Counters.SetPlain(SaveKeys.SurvivalSquadRewardState + rank, value);
 
     public static int GetCrystalsFromSurvivalToday() => Counters.GetProtected(SaveKeys.SurvivalCrystalsDropped);
 
     public static void SetCrystalsFromSurvivalToday(int value) =>
         Counters.SetProtected(SaveKeys.SurvivalCrystalsDropped, value);
 
-    public static int GetStonesFromSurvivalToday() => Counters.GetStored(SaveKeys.SurvivalStonesToday);
+    public static int GetStonesFromSurvivalToday() => Counters.GetPlain(SaveKeys.SurvivalStonesToday);
 
     public static void CountStoneFromSurvival() =>
-        Counters.SetStored(SaveKeys.SurvivalStonesToday, GetStonesFromSurvivalToday().AddSaturated(1));
+        Counters.SetPlain(SaveKeys.SurvivalStonesToday, GetStonesFromSurvivalToday().AddSaturated(1));
 
-    public static void ResetStonesFromSurvivalToday() => Counters.SetStored(SaveKeys.SurvivalStonesToday, 0);
+    public static void ResetStonesFromSurvivalToday() => Counters.SetPlain(SaveKeys.SurvivalStonesToday, 0);
 }

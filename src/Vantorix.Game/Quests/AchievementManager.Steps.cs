@@ -114,7 +114,7 @@ public static partial class AchievementManager
     /// <summary>Returns the crystals for the next step.</summary>
     public static int CrystalsForNextStep(int achievement) =>
         Table.CrystalsByStep[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))]
-        + BonusCrystalsOfVip(VipStatus.VipLevel);
+        + BonusCrystalsOfVip(VipStatus.Level);
 
     /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
     public static int BonusCrystalsOfVip(int vip)
@@ -184,7 +184,7 @@ public static partial class AchievementManager
     static int CountDrones()
     {
         const int CountedDrones = 7;
-        return Enumerable.Range(1, CountedDrones).Count(static drone => HangarStock.GetDroneOwned(drone) == 1);
+        return Enumerable.Range(1, CountedDrones).Count(static drone => PlayerHangar.GetDroneOwned(drone) == 1);
     }
 
     /// <summary>

@@ -56,7 +56,7 @@ public static partial class DailyGoldTasks
         RewardList rewards = new();
         SaveData.SetInt(ClaimKeys[tier], 1);
         bool isDoubled =
-            VipStatus.VipLevel >= QuestManager.VipForDoubleRewards
+            VipStatus.Level >= QuestManager.VipForDoubleRewards
             || GameRandom.Chance(OperatorSettings.DoubledDailyQuestPercent);
         int factor = isDoubled ? 2 : 1;
         rewards.Grant(RewardType.GOLD, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);

@@ -6,18 +6,18 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventCounters
 {
-    internal static string EventCoinKey => "coin" + GameState.BigEventName;
+    internal static string CoinKey => "coin" + GameState.BigEventName;
 
-    public static int GetEventCoins() => Counters.GetProtected(EventCoinKey);
+    public static int GetCoins() => Counters.GetProtected(CoinKey);
 
-    public static void AddEventCoins(
+    public static void AddCoins(
         int value,
         EventCoinSource source,
         TransactionSource transactionSource,
         string? bindingToken
     )
     {
-        string key = EventCoinKey;
+        string key = CoinKey;
         Counters.SetProtected(key, Counters.GetProtected(key).AddSaturated(value));
         Counters.ReportToProfileLog(
             "Cannot log event coins: ",
@@ -25,33 +25,28 @@ public static class EventCounters
         );
     }
 
-    public static int GetEventStars() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion);
+    public static int GetStars() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
 
-    public static void AddEventStars(int value) =>
-        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion, GetEventStars().AddSaturated(value));
+    public static void AddStars(int value) =>
+        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetStars().AddSaturated(value));
 
-    static string EventBoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}";
+    static string BoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{slot}";
 
-    public static int GetEventBoardPoints(int slot) => Counters.GetProtected(EventBoardKey(slot));
+    public static int GetBoardPoints(int slot) => Counters.GetProtected(BoardKey(slot));
 
-    public static void AddEventBoardPoints(
-        int value,
-        int slot,
-        TransactionSource transactionSource,
-        string? bindingToken
-    )
+    public static void AddBoardPoints(int value, int slot, TransactionSource transactionSource, string? bindingToken)
     {
-        Counters.SetProtected(EventBoardKey(slot), GetEventBoardPoints(slot).AddSaturated(value));
+        Counters.SetProtected(BoardKey(slot), GetBoardPoints(slot).AddSaturated(value));
         Counters.ReportToProfileLog(
             "Cannot log event board points: ",
-            log => log.LogSlotEventProgress(value, GameState.DataVersion, slot, transactionSource, bindingToken)
+            log => log.LogSlotEventProgress(value, GameState.BigEventVersion, slot, transactionSource, bindingToken)
         );
     }
 
-    public static void ClearEventBoardPoints(int slot, TransactionSource transactionSource)
+    public static void ResetBoardPoints(int slot, TransactionSource transactionSource)
     {
-        Counters.SetProtected(EventBoardKey(slot), 0);
-        ProfileChangeLog.Instance.LogSlotEventReset(GameState.DataVersion, slot, transactionSource);
+        Counters.SetProtected(BoardKey(slot), 0);
+        ProfileChangeLog.Instance.LogSlotEventReset(GameState.BigEventVersion, slot, transactionSource);
     }
 
     public static int GetModeCoinsToday(string mode) => Counters.GetProtected(SaveKeys.EventCoinsToday + mode);
@@ -62,20 +57,20 @@ public static class EventCounters
     public static void ResetModeCoinsToday(string mode) => Counters.SetProtected(SaveKeys.EventCoinsToday + mode, 0);
 
     public static int GetDroneEventItems() =>
-        Counters.GetStored(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
+        Counters.GetPlain(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
 
     public static void AddDroneEventItems(int value) =>
-        Counters.SetStored(
+        Counters.SetPlain(
             SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE),
             GetDroneEventItems().AddSaturated(value)
         );
 
-    public static int GetLuckyItemsToday() => Counters.GetStored(SaveKeys.EventLuckyItemsCollected);
+    public static int GetLuckyItemsToday() => Counters.GetPlain(SaveKeys.EventLuckyItemsCollected);
 
     public static void AddLuckyItemsToday(int value) =>
-        Counters.SetStored(SaveKeys.EventLuckyItemsCollected, GetLuckyItemsToday().AddSaturated(value));
+        Counters.SetPlain(SaveKeys.EventLuckyItemsCollected, GetLuckyItemsToday().AddSaturated(value));
 
-    public static void ResetLuckyItemsToday() => Counters.SetStored(SaveKeys.EventLuckyItemsCollected, 0);
+    public static void ResetLuckyItemsToday() => Counters.SetPlain(SaveKeys.EventLuckyItemsCollected, 0);
 
     public static int GetPiggyBankItems(int index) => Counters.GetProtected(SaveKeys.PiggyBankItem + index);
 

@@ -24,7 +24,7 @@ public static partial class MissionTrack
             TimeSpan left = end - now;
             if (SpinCounters.IsWithinWeek(left))
                 return left;
-            TimeSpan week = TimeSpan.FromSeconds(SpinCounters.WeekSeconds);
+            TimeSpan week = TimeSpan.FromSeconds(SpinCounters.SecondsPerWeek);
             bool wasClockSetBack = left > TimeSpan.Zero;
             StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
             return week;

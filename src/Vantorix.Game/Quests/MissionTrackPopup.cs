@@ -146,7 +146,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     void GoToQuest(int kind, Action go)
     {
         if (kind == (int)BattlePassQuestKind.BossQuest)
-            GameSession.QuestBoss = MissionTrack.FindUncountedBoss();
+            GameSession.BossToShowInMenu = MissionTrack.FindUncountedBoss();
         HideAndOpen(go);
     }
 

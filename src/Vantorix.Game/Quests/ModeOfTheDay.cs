@@ -31,7 +31,7 @@ static class ModeOfTheDay
         get
         {
             OtherMode[] playable = [.. Modes.Where(static mode => IsPlayable(mode.Entry))];
-            return playable.Length > 0 ? playable[PlayDays.GetDaysPlayed() % playable.Length] : null;
+            return playable.Length > 0 ? playable[PlayHistory.GetDaysPlayed() % playable.Length] : null;
         }
     }
 

@@ -18,7 +18,7 @@ public static partial class NewbieEvents
     public const int LastPlayDay = 7;
 
     /// <summary>Number of days on which the player has played, including today.</summary>
-    public static int Today => Math.Clamp(PlayDays.GetDaysPlayed(), 1, LastPlayDay);
+    public static int Today => Math.Clamp(PlayHistory.GetDaysPlayed(), 1, LastPlayDay);
 
     public static NewbieEventTable SevenDays => Assets.LoadShared<NewbieEventTable>("Quests/SevenDays")!;
 
@@ -93,7 +93,7 @@ public static partial class NewbieEvents
 
     /// <summary>Returns whether the home screen offers the seven days.</summary>
     public static bool IsSevenDaysOffered() =>
-        ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel && PlayDays.GetDaysPlayed() <= LastPlayDay;
+        ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel && PlayHistory.GetDaysPlayed() <= LastPlayDay;
 
     /// <summary>
     /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep
@@ -101,7 +101,7 @@ public static partial class NewbieEvents
     /// </summary>
     internal static void EndSevenDays()
     {
-        if (PlayDays.GetDaysPlayed() <= LastPlayDay || ProtectedData.Get(EndedKey) == 1)
+        if (PlayHistory.GetDaysPlayed() <= LastPlayDay || ProtectedData.Get(EndedKey) == 1)
             return;
         ProtectedData.Set(EndedKey, 1);
         for (int day = 0; day <= GetLatestUnlockedDay(); day++)

@@ -33,7 +33,7 @@ public sealed partial class QuestManager
             return null;
         bool isDaily = board == Daily;
         Prize prize = board.Table.ChestPrizes[chest];
-        bool isDoubled = isDaily && VipStatus.VipLevel >= VipForDoubleRewards;
+        bool isDoubled = isDaily && VipStatus.Level >= VipForDoubleRewards;
         int amount = isDoubled ? 2 * prize.Amount : prize.Amount;
         TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);

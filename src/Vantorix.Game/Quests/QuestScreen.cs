@@ -129,7 +129,7 @@ public sealed partial class QuestScreen : Component
         ChestBar.GameObject.SetActive(openTab != AchievementTab);
         TaskList.GameObject.Get<UIRect>()!.SetTop(openTab == AchievementTab ? ListTopBelowTabs : ListTopBelowBar);
         bool canBeDoubled = openTab is DailyTab or GoldTab;
-        DoubledRewardsMark.SetActive(canBeDoubled && VipStatus.VipLevel >= QuestManager.VipForDoubleRewards);
+        DoubledRewardsMark.SetActive(canBeDoubled && VipStatus.Level >= QuestManager.VipForDoubleRewards);
         switch (openTab)
         {
             case DailyTab:

@@ -47,7 +47,7 @@ public static class WeeklyHunt
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static bool IsDroneEvent => EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
+    static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
 
     static int StoredStepNumber => Math.Min(SpinCounters.GetCurrentWeeklyQuest(), Steps.Count);
 
@@ -227,7 +227,7 @@ public static class WeeklyHunt
     /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
     /// the first steps.
     /// </summary>
-    static bool CanDouble(int step) => VipStatus.VipLevel < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
+    static bool CanDouble(int step) => VipStatus.Level < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
@@ -266,7 +266,7 @@ public static class WeeklyHunt
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
         Counters.WriteTimestamp(
             SaveKeys.WeeklyQuestCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(SpinCounters.CooldownSecondsOfQuest(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(SpinCounters.WeeklyQuestCooldownSeconds(step + 1)) : now
         );
     }
 }

@@ -5,10 +5,10 @@ public static class SaveMigrations
 {
     internal static void RunOnce(string flag, Action step)
     {
-        if (Counters.GetStored(flag) != 0)
+        if (Counters.GetPlain(flag) != 0)
             return;
         step();
-        Counters.SetStored(flag, 1);
+        Counters.SetPlain(flag, 1);
     }
 
     internal static void MigrateLevels()
@@ -25,9 +25,9 @@ public static class SaveMigrations
         const string IceShieldPackKey = "PackEventeventJ25000";
         const string ThunderBombPackKey = "PackEventeventJ35000";
         if (Counters.GetProtected(SaveKeys.IceShields) == 0)
-            Counters.SetStored(IceShieldPackKey, 0);
+            Counters.SetPlain(IceShieldPackKey, 0);
         if (Counters.GetProtected(SaveKeys.ThunderBombs) == 0)
-            Counters.SetStored(ThunderBombPackKey, 0);
+            Counters.SetPlain(ThunderBombPackKey, 0);
     }
 
     /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
@@ -35,19 +35,19 @@ public static class SaveMigrations
     {
         const string Flag = "UpdateLV180New";
         if (
-            Counters.GetStored(Flag) != 0
-            || CampaignRecords.CampaignLevel() != 172
+            Counters.GetPlain(Flag) != 0
+            || CampaignRecords.GetNextLevel() != 172
             || Counters.GetProtected(SaveKeys.LevelStars + 172) == 0
         )
             return;
         Counters.SetProtected(SaveKeys.CampaignLevel, 173);
         Counters.SetProtected(SaveKeys.LevelStars + 173, 0);
-        Counters.SetStored(Flag, 1);
+        Counters.SetPlain(Flag, 1);
     }
 
     static void TakeBackSkinWithoutShip()
     {
-        if (!HangarStock.OwnsShip(10))
+        if (!PlayerHangar.OwnsShip(10))
             TakeSkinBack(ship: 10, skin: 1);
     }
 
@@ -62,17 +62,17 @@ public static class SaveMigrations
         string shipSkin = $"{ship}{skin}";
         if (Counters.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
             return;
-        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, PlayerState.SystemToken);
-        EquippedLooks.SetEquippedSkin(ship, 0);
+        Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, SessionRunner.SystemToken);
+        EquippedLooks.SetSkin(ship, 0);
     }
 
     internal static void MigratePowers()
     {
         RunOnce("FirstCheckPowerSkin", SetPowersOfOldSkins);
-        HangarStock.LoadSkinPowers();
+        PlayerHangar.LoadSkinPowers();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            if (HangarStock.GetDroneSkinPower(drone, 1) > GameNumbers.MaxSkinPower)
+            if (PlayerHangar.GetDroneSkinPower(drone, 1) > GameNumbers.MaxSkinPower)
                 Counters.SetProtected($"{SaveKeys.DroneSkinPower}{drone}1", GameNumbers.MaxSkinPower);
         }
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
@@ -82,12 +82,12 @@ public static class SaveMigrations
     static void SetPowersOfOldSkins()
     {
         const int Power = 10;
-        for (int ship = 1; ship <= HangarStock.LastUnmergedShip; ship++)
+        for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)
         {
             for (int skin = 1; skin <= 3; skin++)
             {
                 if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
-                    HangarStock.SetSkinPower(ship, skin, Power);
+                    PlayerHangar.SetSkinPower(ship, skin, Power);
             }
         }
     }
@@ -99,7 +99,7 @@ public static class SaveMigrations
         foreach (int item in new[] { 13, 11, 14, 12 })
         {
             if (Inventory.IsMatrixItemComplete(Rank, item, 0))
-                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, PlayerState.SystemToken);
+                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, SessionRunner.SystemToken);
         }
     }
 }

@@ -130,7 +130,7 @@ static partial class SavedGameLayout
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
             .ToDictionary(static kind => kind.ToString(), GameState.MiniEventName);
         names["event"] = GameState.BigEventName;
-        names["version"] = NumberText(GameState.DataVersion);
+        names["version"] = NumberText(GameState.BigEventVersion);
         names["season"] = NumberText(BattlePassManager.GetSeasonNumber());
         return names;
     }

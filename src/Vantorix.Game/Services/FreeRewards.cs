@@ -39,8 +39,8 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
         AnalyticsManager.Instance.ReportFreeRewardEnd();
         AnalyticsManager.Instance.ReportFreeRewardTaken(placement);
         PlayStatistics.Instance.CountFreeReward();
-        FreeRewardCounters.CountFreeRewardOpened();
-        FreeRewardCounters.CountFreeRewardTaken();
+        FreeRewardCounters.CountOpened();
+        FreeRewardCounters.CountTaken();
         StartRoutine(routine);
     }
 }

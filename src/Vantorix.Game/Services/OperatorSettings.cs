@@ -100,7 +100,7 @@ public static class OperatorSettings
     public static int MaxSecondsBetweenGoldBonuses = 600;
 
     [RemoteSetting(RemoteConfigKey.on_off_free_today)]
-    public static int FreeTodaySwitch = 1;
+    public static int DailyFreeRewardsSwitch = 1;
 
     [RemoteSetting(RemoteConfigKey.cooldown_FreeGold_Video)]
     public static int SecondsBetweenFreeGold = 1800;

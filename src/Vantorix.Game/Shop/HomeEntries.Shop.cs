@@ -18,7 +18,7 @@ public static partial class HomeEntries
     {
         UnlockLevel = 12,
         AnnounceLevel = 1,
-        IsNeeded = static () => OperatorSettings.FreeTodaySwitch != 0,
+        IsNeeded = static () => OperatorSettings.DailyFreeRewardsSwitch != 0,
         HasNews = static () => DailyFreeRewards.IsAnyLeft,
         ShouldReturnToday = static () => DailyFreeRewards.IsAnyLeft,
         OpenAction = DailyFreeRewardsPopup.Show,

@@ -41,7 +41,7 @@ public partial class PurchasePopup
         DateTime now = TrustedTime.Instance.Now;
         bool isCooldownOver = Counters.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now;
         if (isCooldownOver && OfferPacing.TryStartFreeOffer(RewardType.GOLD))
-            DailySale.OfferFreeGold();
+            DailyOffers.OfferFreeGold();
     }
 
     /// <summary>Called when the player declines to buy a pack of the missing resource.</summary>
@@ -58,9 +58,9 @@ public partial class PurchasePopup
         // The sale only appears in the list of offers, so something else can be shown now.
         bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing, false);
         if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.CRYSTAL))
-            DailySale.OfferFreeCrystals();
+            DailyOffers.OfferFreeCrystals();
         else if (!hasSale)
-            DailySale.OfferFriendInvitation();
+            DailyOffers.OfferFriendInvitation();
     }
 
     /// <summary>Whether the player has many pieces already, or the ship whose upgrades need them.</summary>

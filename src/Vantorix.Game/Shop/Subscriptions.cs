@@ -224,7 +224,7 @@ public static class Subscriptions
             SubscriptionKind[] inactive = [.. order.Where(static kind => !IsActive(kind))];
             if (inactive.Length == 0)
                 return SubscriptionKind.Nothing;
-            return inactive[PlayDays.GetDaysPlayed() % inactive.Length];
+            return inactive[PlayHistory.GetDaysPlayed() % inactive.Length];
         }
     }
 }

@@ -21,7 +21,7 @@ public partial class AnalyticsManager
         int tries = SaveData.GetInt("tryNowUser");
         if (tries != 0)
             SetUserProperty("TryUser", NumberText(tries));
-        SetUserProperty("SkillLevel", PlayerSegments.GetPlayerSkill());
+        SetUserProperty("SkillLevel", PlayerSegments.GetSkill());
         SetInterest("GoldToday", "Gold", PlayerSegments.GetGoldInterest());
         SetInterest("CrystalToday", "Crystal", PlayerSegments.GetCrystalInterest());
         SetInterest("StoneToday", "Stone", PlayerSegments.GetStoneInterest());

@@ -135,6 +135,6 @@ public partial class AnalyticsManager
     {
         RecordEvent("IAP_First_Level", ("FirstIAPLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         RecordEvent("IAP_First_Sku", ("FirstIAPSku", productId));
-        RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayDays.GetDaysPlayed()));
+        RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayHistory.GetDaysPlayed()));
     }
 }

@@ -51,7 +51,7 @@ public partial class AnalyticsManager
         // Gifts in the shop can be taken without a popup. Those do not count as accepted offers.
         if (openOffers.Remove(placement))
             FreeRewardInterest.MarkOfferAccepted();
-        if (PlayDays.GetDaysPlayed() <= 1)
+        if (PlayHistory.GetDaysPlayed() <= 1)
             AddToTotal(SaveKeys.FreeRewardsOnFirstDay, 1);
         RecordEvent("Video_Done", ("VideoPosDone", placement));
         int count = IncrementCount(FreeRewardCountKey);
@@ -77,7 +77,7 @@ public partial class AnalyticsManager
     void CountEarlyCrystalSpending()
     {
         const int LastCountedDay = 9;
-        if (PlayDays.GetDaysPlayed() > LastCountedDay)
+        if (PlayHistory.GetDaysPlayed() > LastCountedDay)
             return;
         int count = IncrementCount(CrystalSpendingCountKey);
         if (ReportedCrystalSpendingCounts.Contains(count))
@@ -89,7 +89,7 @@ public partial class AnalyticsManager
     {
         const int FirstReportDay = 8;
         bool isReported = SavedValues.GetInt(NonPayingSpenderReportedKey) != 0;
-        if (PlayDays.GetDaysPlayed() < FirstReportDay || GetTotalSpentDollars() > 0 || isReported)
+        if (PlayHistory.GetDaysPlayed() < FirstReportDay || GetTotalSpentDollars() > 0 || isReported)
             return;
         RecordAndTrack("Spend_Crystal_NotInapp7");
         SavedValues.SetInt(NonPayingSpenderReportedKey, 1);

@@ -73,18 +73,18 @@ public sealed partial class ProfileChangeLog
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            if (EquippedLooks.GetEquippedSkin(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
-                EquippedLooks.SetEquippedSkin(ship, 0);
+            if (EquippedLooks.GetSkin(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
+                EquippedLooks.SetSkin(ship, 0);
             if (!Skins.IsOwned(ship, EquippedLooks.GetPvpSkin(ship)))
                 EquippedLooks.SetPvpSkin(ship, 0);
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             if (
-                EquippedLooks.GetEquippedDroneSkin(drone) is var skin and > 0
-                && HangarStock.GetDroneSkinOwned(drone, skin) == 0
+                EquippedLooks.GetDroneSkin(drone) is var skin and > 0
+                && PlayerHangar.GetDroneSkinOwned(drone, skin) == 0
             )
-                EquippedLooks.SetEquippedDroneSkin(drone, 0);
+                EquippedLooks.SetDroneSkin(drone, 0);
             if (!Drones.HasSkin(drone, EquippedLooks.GetPvpDroneSkin(drone)))
                 EquippedLooks.SetPvpDroneSkin(drone, 0);
         }

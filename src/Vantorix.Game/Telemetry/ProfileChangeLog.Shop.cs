@@ -9,7 +9,7 @@ public partial class ProfileChangeLog
         LogProductPurchase(
             new StorePurchase(product.Id, transaction),
             product.Dollars,
-            VipStatus.VipLevel,
+            VipStatus.Level,
             product.Pack,
             product.Kind
         );

@@ -285,8 +285,8 @@ static class ProfileTable
     /// <summary>Each event has its own coins, so the key is only known when the value is set.</summary>
     static Number EventCoins =>
         new(
-            EventCounters.GetEventCoins,
-            static total => OwnOrCopied(EventCounters.EventCoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
+            EventCounters.GetCoins,
+            static total => OwnOrCopied(EventCounters.CoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
         );
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
@@ -353,7 +353,7 @@ static class ProfileTable
     /// <summary>Progress towards the next "Free today" gift. At least one step always remains.</summary>
     static Number FreeGiftProgress(int kind) =>
         new(
-            () => FreeRewardCounters.GetFreeRewardsTowardsPrize(kind),
+            () => FreeRewardCounters.GetPrizeProgress(kind),
             value =>
                 SaveData.SetInt(
                     SaveKeys.FreeTodayGiftProgress + kind,

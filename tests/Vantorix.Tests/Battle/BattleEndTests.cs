@@ -128,11 +128,11 @@ public class BattleEndTests
             .RecordLossAndShowResult();
         TestShip.Run(3);
         Text cost = Screen.DefeatReplayButton!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
-        int before = PlayerEnergy.GetEnergy();
+        int before = PlayerEnergy.GetAmount();
         Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.Active ? cost.Value : "");
         Screen.DefeatReplayButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal(takes, before - PlayerEnergy.GetEnergy());
+        Assert.Equal(takes, before - PlayerEnergy.GetAmount());
     }
 
     [Fact]
@@ -432,7 +432,7 @@ public class BattleEndTests
         Action[] others =
         [
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
-            static () => VipStatus.AddVipPoints(VipStatus.PointsForVipLevel(4)),
+            static () => VipStatus.AddPoints(VipStatus.PointsForLevel(4)),
             static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
             static () => BattleManager.CampaignDifficultyIndex = 2,
         ];
@@ -464,7 +464,7 @@ public class BattleEndTests
             battle.LoseLevel();
         }
         Assert.Equal(losses, CampaignRecords.GetTriesBeforeFirstWin(Last));
-        Assert.Equal(skill, PlayerSegments.GetPlayerSkill(Last + 1));
+        Assert.Equal(skill, PlayerSegments.GetSkill(Last + 1));
     }
 
     [Fact]
@@ -904,7 +904,7 @@ public class BattleEndTests
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(before: static () => GameSession.SlowMotionFuelInBattle = 5);
+        BattleManager battle = TestBattle.Begin(before: static () => GameSession.MaxSlowMotionFuelSeconds = 5);
         battle.StartSlowMotion();
         Assert.Equal(GameSession.SlowMotionTimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();

@@ -10,7 +10,7 @@ public class BoosterButtonTests
         BattleHud hud = TestBattle.Begin(3).Hud!;
         ScriptedInput finger = new();
         Input.Source = finger;
-        PlayerState.HasUnusedBomb = true;
+        SessionRunner.HasUnusedBomb = true;
         hud.RefreshBoosterButtons();
         hud.DockButtons(docked);
         hud.ShowBoostersInSlowMotion(true);
@@ -20,6 +20,6 @@ public class BoosterButtonTests
         World.RunFrame();
         finger.Release();
         World.RunFrame();
-        Assert.False(PlayerState.HasUnusedBomb);
+        Assert.False(SessionRunner.HasUnusedBomb);
     }
 }

@@ -9,7 +9,7 @@ public class BossStoneTests
     public void Evolve_stone_of_a_boss_is_granted_even_if_the_player_does_not_catch_it()
     {
         TestBattle.Begin(4);
-        int Stones() => Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones);
+        int Stones() => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
         int before = Stones();
         EvolveStoneDrop stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
         stone.DropOrGrantStone(isDropByBoss: true);

@@ -189,7 +189,7 @@ public sealed class ClosedWindowTests : IDisposable
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
-        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetEnergy());
+        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
         LoadoutPopup.Instance.Show(isEndless);
         TestShip.Run(1);
         if (!LoadoutBoosters.All[Life].IsChosen())
@@ -202,7 +202,7 @@ public sealed class ClosedWindowTests : IDisposable
         World.Quit();
         TestProfile.Restart();
         PaidEntry.Refund();
-        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetEnergy()));
+        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount()));
     }
 
     /// <summary>For example, the shop has led the player from the loadout to another mode.</summary>

@@ -14,8 +14,8 @@ public class TryEvolveTests
             0,
             before: static () =>
             {
-                HangarStock.SetEvolveStage(Ship, Own);
-                HangarStock.LoadEvolveStages();
+                PlayerHangar.SetEvolveStage(Ship, Own);
+                PlayerHangar.LoadEvolveStages();
                 GameSession.TrialShip = Ship;
             }
         );

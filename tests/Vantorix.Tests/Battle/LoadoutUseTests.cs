@@ -131,7 +131,7 @@ public class LoadoutUseTests
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             Rewards.Grant(booster.Stock, 2, TransactionSource.None, null);
-        HangarStock.AddExtraShips(Ship, 2);
+        PlayerHangar.AddExtraShips(Ship, 2);
         BattleManager.PlayedLevel = Level;
     }
 

@@ -63,7 +63,7 @@ public class LosingStreakTests
                 9,
                 before: static () =>
                 {
-                    PlayerState.EnsureInstance();
+                    SessionRunner.EnsureInstance();
                     ProtectedData.Set(SaveKeys.CampaignLevel, 9);
                 }
             )
@@ -175,7 +175,7 @@ public class LosingStreakTests
         );
         Assert.Equal(
             (true, flown, left),
-            (PlayerState.HasUnusedShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
+            (SessionRunner.HasUnusedShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
         );
     }
 
@@ -191,7 +191,7 @@ public class LosingStreakTests
             {
                 TypicalPlayers.SetUpPlayer(20);
                 LoadoutBoosters.SavedStartingShip = Usual;
-                HangarStock.AddExtraShips(Usual, 1);
+                PlayerHangar.AddExtraShips(Usual, 1);
             }
         );
         battle.RecordLossAndShowResult();
@@ -226,7 +226,10 @@ public class LosingStreakTests
     {
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", PlayerShip.Instance.Transform.Position + new Vector2(2, above));
+        Enemy enemy = Pools.Spawn<Enemy>(
+            "Enemies/WaveEnemy",
+            PlayerShip.Instance.Transform.Position + new Vector2(2, above)
+        );
         enemy.IsShooter = true;
         enemy.BaseBulletSpeed = 3;
         enemy.FireChancePercent = 101;

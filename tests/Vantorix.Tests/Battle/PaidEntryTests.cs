@@ -79,7 +79,7 @@ public sealed class PaidEntryTests : IDisposable
     {
         Rewards.Grant(RewardType.ITEM_POWER, 1, TransactionSource.None, null);
         Rewards.Grant(RewardType.X_ENERGY, 1, TransactionSource.None, null);
-        HangarStock.AddExtraShips(ExtraShips.FirstShip, 1);
+        PlayerHangar.AddExtraShips(ExtraShips.FirstShip, 1);
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, 9);
         for (int round = 0; round < 2; round++)
         {
@@ -96,7 +96,7 @@ public sealed class PaidEntryTests : IDisposable
         TypicalPlayers.SetUpPlayer(4);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
@@ -105,7 +105,7 @@ public sealed class PaidEntryTests : IDisposable
         TestProfile.Restart();
         Scenes.Load(LoadingScreen.SceneAfterStartUp());
         TestShip.Run(1);
-        Assert.Equal(energy, PlayerEnergy.GetEnergy());
+        Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
 
     /// <summary>The most expensive entries. The server has to approve them first.</summary>
@@ -333,7 +333,7 @@ public sealed class PaidEntryTests : IDisposable
         DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
         PilotManager.AddEnergy(Pilot, -40, 0);
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         now = now.AddHours(2).AddMinutes(1);
         PaidEntry.Refund();
         Assert.Equal(10 + 8, PilotManager.EnergyOf(Pilot));

@@ -20,7 +20,7 @@ public class PickupTests
         Drop(Pickup.TwinPowerUp).Collect();
         Assert.Equal(3, ship.WeaponPower);
         Drop(Pickup.TypeOfShip(3), skin: 3).Collect();
-        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, SkinCode.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.OfShip(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.IsSuper);
         Assert.Empty(BattleManager.Instance.FallingPickups);
@@ -185,7 +185,7 @@ public class PickupTests
     )
     {
         TestBattle.Begin(40, scene);
-        GameSession.HasExtraLife = PlayerState.HasUnusedShield = hasOne;
+        GameSession.HasExtraLife = SessionRunner.HasUnusedShield = hasOne;
         int owned = Rewards.OwnedAmount(good);
         LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
         lucky.PrizeIndex = kind;

@@ -130,7 +130,7 @@ public class ReviveTests
     public void Booster_sold_with_a_revive_goes_to_the_stock_if_the_player_still_has_one()
     {
         Begin(20, 0, 0);
-        PlayerState.HasUnusedShield = PlayerState.HasUnusedBomb = true;
+        SessionRunner.HasUnusedShield = SessionRunner.HasUnusedBomb = true;
         BattleManager.HasRevivedInLevel = true;
         BattleManager.Instance.LastOfferByWaveFlag = 1;
         ReviveOffer offer = ReviveOffers.FindOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
@@ -238,7 +238,7 @@ public class ReviveTests
             (ProtectedData.Get(SaveKeys.Gold), Screen.IsReviveOffered, PopupManager.Instance.OpenPopups.Count)
         );
         BattleManager.Instance.EndLostBattle();
-        PlayerEnergy.AddOrSpendEnergy(-PlayerEnergy.GetEnergy());
+        PlayerEnergy.AddOrSpend(-PlayerEnergy.GetAmount());
         EnergyOfferPopup.Show();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
@@ -251,16 +251,16 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         Screen.AcceptRevive(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
         );
         Screen.AcceptRevive(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
         );
     }
 
@@ -274,19 +274,19 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
-        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerEnergy.GetEnergy() + 5 });
+        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerEnergy.GetAmount() + 5 });
         answer.Button.OnClick.Raise();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
         Assert.False(PurchasePopup.HasInstance);
-        PlayerEnergy.AddOrSpendEnergy(5);
+        PlayerEnergy.AddOrSpend(5);
         EnergyOfferPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal("", answer.MissingAmountText!.Value);
         answer.Button.OnClick.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetEnergy(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
         );
     }
 
@@ -295,7 +295,7 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        PlayerEnergy.AddOrSpendEnergy(2 - PlayerEnergy.GetEnergy());
+        PlayerEnergy.AddOrSpend(2 - PlayerEnergy.GetAmount());
         Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-2.5 * OperatorSettings.SecondsPerEnergy)
@@ -313,10 +313,10 @@ public class ReviveTests
             12,
             before: static () => (GameSession.GiftShipForRetry, GameSession.GiftSkinForRetry) = (3, 2)
         );
-        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>
@@ -371,8 +371,8 @@ public class ReviveTests
         );
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
-        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerEnergy.GetEnergy()));
+        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerEnergy.GetAmount()));
     }
 }

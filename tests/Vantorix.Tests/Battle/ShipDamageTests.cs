@@ -29,7 +29,7 @@ public class ShipDamageTests
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.IsSuper = level == PlayerController.SuperModePower;
         controller.WeaponUpgradesByShip[ship - 1] = upgrades;
-        SkinCode.SkinOf(ship) = skin;
+        BattleSkins.OfShip(ship) = skin;
         controller.Skin1Power = controller.Skin3Power = power;
         Assert.True(Math.Abs(controller.ShotDamage(ship, 1, weapon) - damage) < 1e-4f, what);
     }
@@ -108,7 +108,7 @@ public class ShipDamageTests
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
         TestShip ship = new(10, PlayerController.PowerCapOf(10) + 4);
-        (SkinCode.SkinOf(10), GameSession.TrialSkin) = (5, 5);
+        (BattleSkins.OfShip(10), GameSession.TrialSkin) = (5, 5);
         int armed = ship.Controller.WeaponPower;
         for (int taken = 0; taken < 3; taken++)
             ship.Controller.RaisePower(1);

@@ -221,7 +221,7 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             before: static () =>
-                (PlayerState.HasUnusedShield, GameSession.ActiveShieldType, SkinCode.SkinOf(8)) = (
+                (SessionRunner.HasUnusedShield, GameSession.ActiveShieldType, BattleSkins.OfShip(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
@@ -247,9 +247,9 @@ public class ShipWeaponsTests
         float before = enemy.ProtectedHp;
         TestShip.Run(2);
         Assert.True(enemy.ProtectedHp < before);
-        PlayerState.HasUnusedShield = false;
+        SessionRunner.HasUnusedShield = false;
         GameSession.ActiveShieldType = 0;
-        SkinCode.SkinOf(8) = 0;
+        BattleSkins.OfShip(8) = 0;
     }
 
     /// <summary>
@@ -314,7 +314,7 @@ public class ShipWeaponsTests
         BattleManager.PlayedLevel = 1;
         GameSession.IsInvincible = true;
         GameSession.BattleEvolveStages[ship - 1] = stage;
-        SkinCode.SkinOf(ship) = 0;
+        BattleSkins.OfShip(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
@@ -328,7 +328,7 @@ public class ShipWeaponsTests
     }
 
     static void EndTest(int ship) =>
-        (GameSession.IsInvincible, GameSession.BattleEvolveStages[ship - 1], SkinCode.SkinOf(ship)) = (false, 0, 0);
+        (GameSession.IsInvincible, GameSession.BattleEvolveStages[ship - 1], BattleSkins.OfShip(ship)) = (false, 0, 0);
 
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
@@ -366,7 +366,7 @@ public class ShipWeaponsTests
             return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
-        SkinCode.SkinOf(4) = 2;
+        BattleSkins.OfShip(4) = 2;
         ship.Ship.ChangeShip(ShipIndex.Ship4);
         ship.Ship.StartTransformation(true);
         Assert.Equal(first, Arrow());
@@ -467,7 +467,7 @@ public class ShipWeaponsTests
     {
         TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
-        PlayerState.HasUnusedBomb = hasBomb;
+        SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
         ship.Ship.EvolvedSecondsLeft = 5;
         ship.Fire(false);
@@ -479,7 +479,7 @@ public class ShipWeaponsTests
         ship.Ship.EvolvedSecondsLeft = -1;
         ship.Fire(false);
         Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
-        PlayerState.HasUnusedBomb = false;
+        SessionRunner.HasUnusedBomb = false;
         Array.Clear(GameSession.BattleEvolveStages);
     }
 

@@ -9,7 +9,7 @@ public class SteeringTests
     void Begin(bool goesToFinger)
     {
         TestBattle.Begin();
-        GameSettings.IsMoveToPointer = goesToFinger;
+        GameSettings.ShouldMoveToPointer = goesToFinger;
         Input.Source = hand;
         TestShip.Run(1);
     }

@@ -12,11 +12,11 @@ static class TestBattle
         BattleManager.CampaignDifficultyIndex = 0;
         GameSession.IsBattlePaused =
             GameSession.HasExtraLife =
-            PlayerState.HasUnusedBomb =
-            PlayerState.HasUnusedShield =
+            SessionRunner.HasUnusedBomb =
+            SessionRunner.HasUnusedShield =
             GameSession.IsInvincible =
                 false;
-        GameSession.SlowMotionFuelInBattle = 0;
+        GameSession.MaxSlowMotionFuelSeconds = 0;
         GameSession.StartShipIndex = 0;
         before?.Invoke();
         Scenes.Load(scene);

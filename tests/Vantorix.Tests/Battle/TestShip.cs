@@ -45,7 +45,7 @@ sealed class TestShip
         GameSession.StartShipIndex = 0;
         Array.Clear(GameSession.BattleEvolveStages);
         for (int ship = 1; ship <= 14; ship++)
-            SkinCode.SkinOf(ship) = 0;
+            BattleSkins.OfShip(ship) = 0;
     }
 
     public static void Run(float seconds)

@@ -66,13 +66,13 @@ public class RematchTests
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
-        SkinCode.SkinOf(lent) = 2;
+        BattleSkins.OfShip(lent) = 2;
         GameStart.RegisterAll();
         BossController.AddBossLosses("B1", 1);
         Templates.Create(BossBook.WavePathOf(1, 1));
         TestShip.Run(3);
         GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == lent - 1).Collect();
-        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, SkinCode.SkinOf(lent)));
+        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, BattleSkins.OfShip(lent)));
     }
 
     /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
@@ -105,9 +105,9 @@ public class RematchTests
         Pickup pickup = Pools.Spawn<Pickup>("Bonus");
         pickup.SetType(Pickup.LastNormalShip, Lent);
         pickup.Collect();
-        Assert.Equal(Lent, SkinCode.SkinOf(10));
+        Assert.Equal(Lent, BattleSkins.OfShip(10));
         Scenes.Load("Level");
         TestShip.Run(1);
-        Assert.Equal(0, SkinCode.SkinOf(10));
+        Assert.Equal(0, BattleSkins.OfShip(10));
     }
 }

@@ -44,10 +44,10 @@ public sealed class CountdownTests : IDisposable
                 IsEnabled = true,
             }
         );
-        SpinCounters.StartOrEndSpinEvent();
+        SpinCounters.StartOrEndEvent();
         GameSession.IsSpinEventRunning = true;
         GameSession.SpinEventSeason = 1;
-        SpinCounters.SpinEventSecondsLeft = HoursLeft * 3600;
+        SpinCounters.EventSecondsLeft = HoursLeft * 3600;
         SpecialMatchSchedule.ApplySchedule(
             new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
         );
@@ -286,7 +286,7 @@ public sealed class CountdownTests : IDisposable
             "energy",
             "ChoseLevel",
             static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial(),
-            static _ => PlayerEnergy.AddOrSpendEnergy(-60)
+            static _ => PlayerEnergy.AddOrSpend(-60)
         ),
     ];
 

@@ -25,7 +25,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
         GameStart.RegisterAll();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }

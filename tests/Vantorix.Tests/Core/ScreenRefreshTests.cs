@@ -63,7 +63,7 @@ public sealed class ScreenRefreshTests : IDisposable
         )
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
-            EvolveStoneStock.AddEvolveStones(kind, Stock, null, TransactionSource.Cheat);
+            StoneStock.Add(kind, Stock, null, TransactionSource.Cheat);
         if (server != null)
             LeadClan(server);
     }

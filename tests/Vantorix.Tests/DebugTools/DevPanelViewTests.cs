@@ -147,7 +147,7 @@ public class DebugPanelTests
         Assert.Equal(1500, Inventory.GetShipExperience(3));
         Press("All expert items");
         Assert.Equal(
-            (ExpertDraws.DrawableExpertItems.Length, true),
+            (ExpertDraws.ExpertItems.Length, true),
             (
                 Inventory.Items.Count(static item => item.Rarity == (int)ExpertItemRarity.Mythical),
                 ExpertSlots.IsUnlocked(3, 2)

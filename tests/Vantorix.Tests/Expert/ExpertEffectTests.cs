@@ -6,7 +6,7 @@ public class ExpertEffectTests
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.DrawableExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.ExpertItems];
 
     static readonly Dictionary<ExpertItemId, Func<bool>> EffectChecks = new()
     {
@@ -150,7 +150,7 @@ public class ExpertEffectTests
             before: () =>
             {
                 GameSession.StartShipIndex = ship - 1;
-                HangarStock.SetDroneOwned(1);
+                PlayerHangar.SetDroneOwned(1);
                 if (isCarried)
                     Inventory.AddItem(
                         new OwnedExpertItem

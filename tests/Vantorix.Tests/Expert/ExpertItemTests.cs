@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class ExpertItemTests
 {
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.DrawableExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.ExpertItems];
 
     static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
         TestBattle.Begin(

@@ -40,8 +40,8 @@ public class MatrixTests
     {
         using TestServer server = new();
         server.Connect();
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
         MatrixBoard.FreeTurns = 1;
         GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(1);
@@ -59,11 +59,11 @@ public class MatrixTests
     [InlineData(1, 0)]
     public void Second_tap_on_the_way_to_the_matrix_buys_no_turns_before_they_are_visible(float seen, int left)
     {
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
         // During its event, the wheel shows an introduction first, so mark that as seen.
-        SpinCounters.StartOrEndSpinEvent();
-        SpinCounters.SetSpinEventExplained(1);
+        SpinCounters.StartOrEndEvent();
+        SpinCounters.SetEventExplained(1);
         MatrixBoard.FreeTurns = 0;
         Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
@@ -229,16 +229,9 @@ public class MatrixTests
                 (MatrixRank.RANK_A, 15, 3),
             }
         )
-            MatrixStock.AddMatrixPieces((int)rank, item, pieces);
+            MatrixStock.AddPieces((int)rank, item, pieces);
         Assert.Equal(2, PieceCompensation.PayStones()!.Ids.Count);
         Assert.Null(PieceCompensation.PayStones());
-        Assert.Equal(
-            (79, 0, 3),
-            (
-                EvolveStoneStock.GetEvolveStones(8),
-                EvolveStoneStock.GetEvolveStones(6),
-                EvolveStoneStock.GetEvolveStones(1)
-            )
-        );
+        Assert.Equal((79, 0, 3), (StoneStock.GetCount(8), StoneStock.GetCount(6), StoneStock.GetCount(1)));
     }
 }

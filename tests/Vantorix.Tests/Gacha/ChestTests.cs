@@ -69,8 +69,8 @@ public class ChestTests
     [Fact]
     public void Rapid_taps_on_the_open_button_do_not_buy_another_chest_after_the_last_owned_one()
     {
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
         Rewards.Grant(RewardType.EPIC_CHEST, 2, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.Cheat, null);
         ScriptedInput hand = new();

@@ -13,7 +13,7 @@ public class VipTests
         ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EPIC_CHEST),
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.ITEM_POWER),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
-        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.VipLevel),
+        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.Level),
         ["vip_revives"] = static () => BattleManager.RevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
@@ -40,7 +40,7 @@ public class VipTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        VipStatus.SetVipLevel(vip, VipGifts.LastLevel);
+        VipStatus.SetLevel(vip, VipGifts.LastLevel);
         return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
     }
 
@@ -93,11 +93,11 @@ public class VipTests
         const int Level = 6;
         BenefitValuesAt(0);
         AwardGranter.Instance.GrantAndShow(
-            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.PointsForVipLevel(Level)}}}""", "", ""),
+            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.PointsForLevel(Level)}}}""", "", ""),
             "token"
         );
         Assert.Equal(
-            (Level, VipStatus.MaxEnergyOfVip(Level)),
+            (Level, VipStatus.MaxEnergyAtLevel(Level)),
             (Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim), GameNumbers.MaxEnergy)
         );
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
@@ -106,7 +106,7 @@ public class VipTests
         Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
         Assert.Equal(
             (TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Level, 0),
-            (TalentLevels.GetTalentLevel(TalentId.SHIELD_TIME), TalentLevels.CountTrainedTalentLevels())
+            (TalentLevels.Get(TalentId.SHIELD_TIME), TalentLevels.CountTrained())
         );
         ProtectedData.Set(SaveKeys.VipLevel, Level + 1);
         Assert.True(VipGifts.CanClaim(Level + 1));
@@ -145,7 +145,7 @@ public class VipTests
         {
             ConfirmPopup.Instance.Show("");
             TestShip.Run(0.5f);
-            VipStatus.AddVipPoints(VipStatus.PointsForVipLevel(level));
+            VipStatus.AddPoints(VipStatus.PointsForLevel(level));
             PopupManager.Instance.HideTopPopup();
             TestShip.Run(1);
         }

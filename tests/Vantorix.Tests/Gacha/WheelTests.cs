@@ -68,14 +68,14 @@ public class WheelTests
         TestShip.Run(0.5f);
         GachaPopup.Show();
         TestShip.Run(0.5f);
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         string shown = Wallet.Instance.EnergyText!.Value;
         // A player's first turn for a video always gives energy.
         GachaPopup.Instance.SecondFreeTurnButton.OnClick.Raise();
         TestShip.Run(3);
         Assert.Equal(
             (true, energy + 10, shown),
-            (WheelFace.IsAnyTurning, PlayerEnergy.GetEnergy(), Wallet.Instance.EnergyText!.Value)
+            (WheelFace.IsAnyTurning, PlayerEnergy.GetAmount(), Wallet.Instance.EnergyText!.Value)
         );
         TestShip.Run(6);
         Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, Wallet.Instance.EnergyText!.Value));
@@ -273,18 +273,18 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                SpinCounters.StartOrEndSpinEvent();
+                SpinCounters.StartOrEndEvent();
                 return GameSession.IsSpinEventRunning;
             }
             Assert.True(RunsOn(2027, 60));
-            Assert.Equal(43200, SpinCounters.SpinEventSecondsLeft);
+            Assert.Equal(43200, SpinCounters.EventSecondsLeft);
             // Simulates a machine that slept for six hours.
             DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
-            Assert.Equal(21600, SpinCounters.SpinEventSecondsLeft);
-            SpinCounters.SetSpinQuestClaimed(1, 1);
+            Assert.Equal(21600, SpinCounters.EventSecondsLeft);
+            SpinCounters.SetEventQuestClaimed(1, 1);
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
-            Assert.Equal(0, SpinCounters.GetSpinQuestClaimed(1));
+            Assert.Equal(0, SpinCounters.GetEventQuestClaimed(1));
         }
         finally
         {
@@ -303,8 +303,8 @@ public class WheelTests
         TestShip.Run(0.1f);
         GameSession.IsSpinEventRunning = true;
         GameSession.SpinEventSeason = 1;
-        SpinCounters.SpinEventSecondsLeft = 90000;
-        SpinCounters.SetSpinEventExplained(1);
+        SpinCounters.EventSecondsLeft = 90000;
+        SpinCounters.SetEventExplained(1);
         SaveData.SetInt(GachaPopup.OwnTurnsKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);

@@ -23,7 +23,7 @@ public class HangarTests
     }
 
     static string BalanceText(int kind) =>
-        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {ItemStock.GetPieces()} {RushState.GetOrbs()} {EvolveStoneStock.GetEvolveStones(kind)}";
+        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {ItemStock.GetPieces()} {RushState.GetOrbs()} {StoneStock.GetCount(kind)}";
 
     static HangarScreen Open(int ship)
     {
@@ -160,7 +160,7 @@ public class HangarTests
     [Fact]
     public void Drone_list_opens_scrolled_to_the_best_drone()
     {
-        HangarStock.SetDroneOwned(8);
+        PlayerHangar.SetDroneOwned(8);
         HangarScreen hub = Open(1);
         hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
@@ -194,7 +194,7 @@ public class HangarTests
         const int Ship = 1;
         const int Costume = 3;
         Open(Ship);
-        HangarStock.SetCostumeOwned(Ship, Costume, 1);
+        PlayerHangar.SetCostumeOwned(Ship, Costume, 1);
         ItemStock.AddDroneTickets(1, false, null, TransactionSource.None);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -227,7 +227,7 @@ public class HangarTests
     {
         const int Ship = 3;
         Open(Ship);
-        ExpertItemId wanted = ExpertDraws.DrawableExpertItems[5];
+        ExpertItemId wanted = ExpertDraws.ExpertItems[5];
         ProtectedData.Set(SaveKeys.ShipExpertRank + Ship, GameNumbers.MaxExpertRank);
         ExpertItemsPopup.Instance.Show(Ship, wanted);
         Run(0.5f);
@@ -383,7 +383,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.ShipPower + 2, power);
         Give(stones: stones, kind: 2);
         Open(2).DetailsPanel.ClickEvolve();
-        Assert.Equal((stage, left), (HangarStock.GetEvolveStage(2), EvolveStoneStock.GetEvolveStones(2)));
+        Assert.Equal((stage, left), (PlayerHangar.GetEvolveStage(2), StoneStock.GetCount(2)));
     }
 
     [Fact]
@@ -412,7 +412,7 @@ public class HangarTests
         foreach (int part in Ships.RequiredShips(Merged))
         {
             Own(part);
-            HangarStock.SetEvolveStage(part, evolved);
+            PlayerHangar.SetEvolveStage(part, evolved);
         }
         Image[] parts = Open(Merged).DetailsPanel.RequiredShipImages;
         Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.Active, part.Effects.Grey)));
@@ -432,8 +432,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Run(0.05f);
         TestProfile.Restart();
-        EquippedLooks.LoadEquippedSkins();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (SkinCode.SkinOf(1), HangarStock.GetSkinPower(1, 1), BalanceText(1)));
+        EquippedLooks.LoadSkins();
+        Assert.Equal((1, 1, "500 0 0 0 1"), (BattleSkins.OfShip(1), PlayerHangar.GetSkinPower(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -456,11 +456,11 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Assert.Equal(
             (level, hasShip ? 0 : cost.Gold),
-            (HangarStock.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
+            (PlayerHangar.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
         );
         if (!hasShip)
             ConfirmDialog();
-        Assert.Equal((1, 0), (HangarStock.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 0), (PlayerHangar.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
     }
 
     /// <summary>
@@ -478,8 +478,8 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         TestProfile.Restart();
-        EquippedLooks.LoadEquippedSkins();
-        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), SkinCode.SkinOf(Ship)));
+        EquippedLooks.LoadSkins();
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), BattleSkins.OfShip(Ship)));
     }
 
     [Fact]
@@ -535,7 +535,7 @@ public class HangarTests
                 .Select(MatrixItem.Find)
                 .OfType<MatrixItem>()
         )
-            MatrixStock.AddMatrixPieces((int)skin.Rank, skin.Number, 15);
+            MatrixStock.AddPieces((int)skin.Rank, skin.Number, 15);
         SkinsPage skins = Open(Ship).DetailsPanel.SkinsPage;
         string[] told =
         [
@@ -555,7 +555,7 @@ public class HangarTests
         static float DamageIn(int look)
         {
             TestShip ship = new(Ship, 5);
-            SkinCode.SkinOf(Ship) = look;
+            BattleSkins.OfShip(Ship) = look;
             return ship.Controller.ShotDamage(Ship, 1) * BattleManager.ScaleDamage(1, DamageType.None);
         }
     }
@@ -610,7 +610,7 @@ public class HangarTests
             (made, left),
             (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind))
         );
-        Assert.Equal(made == 10 ? 1 : 0, EvolveStoneStock.GetEvolveStones(10));
+        Assert.Equal(made == 10 ? 1 : 0, StoneStock.GetCount(10));
     }
 
     [Theory]
@@ -759,7 +759,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.ShipPower + 1, 10);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, 5);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 1);
-        HangarStock.SetWingOwned(3, 1);
+        PlayerHangar.SetWingOwned(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotal());
         Inventory.AddItem(
@@ -803,7 +803,7 @@ public class HangarTests
         ShopPopup.Show(0, true, null);
         Run(0.5f);
         Own(4);
-        EvolveStoneStock.AddEvolveStones(1, 7, null, TransactionSource.None);
+        StoneStock.Add(1, 7, null, TransactionSource.None);
         ItemStock.AddDroneTickets(10, false, null, TransactionSource.None);
         ShopPopup.Instance.Hide();
         Run(0.5f);

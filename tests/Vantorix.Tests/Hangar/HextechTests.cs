@@ -8,8 +8,8 @@ public class HextechTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
     }
 
     static int AllParts =>

@@ -11,8 +11,8 @@ public class PilotTests : IDisposable
         DeviceClock.SystemClock = static () => Now;
         SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -79,7 +79,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilot(1, 2);
         PilotManager.AddExperience(1, captain, null);
         PilotManager.AddExperience(2, beside, null);
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         Assert.Equal(isTold, PilotExperiencePanel.CanAnyPilotLearn);
     }
 
@@ -258,14 +258,14 @@ public class PilotTests : IDisposable
         GameStart.RegisterAll();
         Own(Pilot);
         PilotManager.SetCaptain(Pilot);
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         PilotManager.AddEnergy(Pilot, energy - PilotManager.EnergyOf(Pilot), 0);
         ProtectedData.Set(SaveKeys.CampaignLevel, BattleManager.PlayedLevel = Level);
         ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
         string promised = LoadoutPopup.Instance.GoldText.Value;
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         Assert.Equal(Localizer.Number(BattleGold.TotalGoldForLevel(Level, 0, 1, 0)), promised);
     }
 
@@ -324,13 +324,13 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilot(1, 1);
         PilotManager.SetCoPilot(2, 4);
         PilotManager.AddEnergy(4, -48, 0);
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         float leo = 2 + 2f * 2 / 19;
         Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
         Assert.Equal((45, 45, 2), (PilotManager.EnergyOf(21), PilotManager.EnergyOf(1), PilotManager.EnergyOf(4)));
 
         PilotManager.AddEnergy(21, -45, 0);
-        Assert.True(PlayerEnergy.TryPayEnergy(5));
+        Assert.True(PlayerEnergy.TryPay(5));
         Assert.All(PilotManager.Instance.SkillBonuses, static bonus => Assert.Equal(0, bonus));
     }
 
@@ -363,7 +363,7 @@ public class PilotTests : IDisposable
             PilotManager.AddEnergy(pilot, -48, 0);
             Counters.WriteTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, TrustedTime.Instance.Now.AddDays(-3));
         }
-        Assert.True(PlayerEnergy.TryPayEnergy(10));
+        Assert.True(PlayerEnergy.TryPay(10));
         Assert.Equal(
             (true, true, 40, 40),
             (

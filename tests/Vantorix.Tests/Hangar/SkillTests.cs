@@ -122,8 +122,8 @@ public class SkillTests
     {
         TestBattle.Begin(before: () =>
         {
-            EquippedLooks.SetEquippedWing(GameSession.WingInBattle = wing);
-            HangarStock.SetEvolveStage(1, GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1);
+            EquippedLooks.SetWing(GameSession.WingInBattle = wing);
+            PlayerHangar.SetEvolveStage(1, GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1);
         });
         LevelManager.Instance.Enabled = false;
         PlayerShip ship = PlayerShip.Instance;
@@ -186,7 +186,7 @@ public class SkillTests
             {
                 GameSession.StartShipIndex = ShipIndex.Ship4;
                 GameSession.TrialShip = 4;
-                SkinCode.SkinOf(4) = GameSession.TrialSkin = 5;
+                BattleSkins.OfShip(4) = GameSession.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
@@ -210,7 +210,7 @@ public class SkillTests
             {
                 GameSession.StartShipIndex = ShipIndex.Ship10;
                 GameSession.TrialShip = 10;
-                SkinCode.SkinOf(10) = GameSession.TrialSkin = 5;
+                BattleSkins.OfShip(10) = GameSession.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;

@@ -26,7 +26,7 @@ public class TalentTests
     [Fact]
     public void Each_player_level_allows_one_talent_upgrade_which_is_saved_before_its_animation_ends()
     {
-        int price = TalentLevels.GetTalentTrainingGold();
+        int price = TalentLevels.GetTrainingGold();
         ProtectedData.Set(SaveKeys.Gold, 100000);
         TalentScreen screen = Open();
         screen.ClickUpgrade();
@@ -34,10 +34,10 @@ public class TalentTests
         // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
-        Assert.Equal((1, 100000 - price), (TalentLevels.CountTrainedTalentLevels(), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 100000 - price), (TalentLevels.CountTrained(), ProtectedData.Get(SaveKeys.Gold)));
         // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
-        Assert.Equal(1, TalentLevels.CountTrainedTalentLevels());
+        Assert.Equal(1, TalentLevels.CountTrained());
     }
 
     /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
@@ -78,7 +78,7 @@ public class TalentTests
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
             string kind = Assert.Single(FeatureCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
             (TalentId talent, int level) = TalentLevels.TalentOfCard(kind, ProtectedData.Get(kind));
-            Assert.Equal((card, level), (card, TalentLevels.GetTalentLevel(talent)));
+            Assert.Equal((card, level), (card, TalentLevels.Get(talent)));
         }
     }
 
@@ -86,7 +86,7 @@ public class TalentTests
     public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
         for (int talent = 0; talent < 12; talent++)
-            TalentLevels.SetTalentLevel(
+            TalentLevels.Set(
                 (TalentId)talent,
                 talent switch
                 {
@@ -109,7 +109,7 @@ public class TalentTests
         TalentId[] talents = [TalentId.SLOW_ENEMY, TalentId.SLOW_BULLET, TalentId.EVOLVE_TIME];
         TestShip ship = new();
         foreach (TalentId talent in talents)
-            TalentLevels.SetTalentLevel(talent, 12, TalentSource.Spin, null);
+            TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
         GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
         ship.State.RestartEvolveWait(false);
@@ -148,9 +148,7 @@ public class TalentTests
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(before: () =>
-                TalentLevels.SetTalentLevel(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null)
-            );
+            TestBattle.Begin(before: () => TalentLevels.Set(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null));
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
             GameRandom.Seed(1);
             return Enumerable
@@ -184,12 +182,12 @@ public class TalentTests
             ProtectedData.Set(SaveKeys.LevelStars + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         for (int talent = 0; talent < 12; talent++)
-            TalentLevels.SetTalentLevel((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
+            TalentLevels.Set((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
         Open().ClickTalentButton((int)TalentId.POWER_UP);
         PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),
-            (TalentLevels.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
+            (TalentLevels.Get(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
         );
     }
 }

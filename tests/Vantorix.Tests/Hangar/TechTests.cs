@@ -6,7 +6,7 @@ public class TechTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
     }
 
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
@@ -15,7 +15,7 @@ public class TechTests
     static void OpenHomeScreen()
     {
         GameSession.HomeVisitCount = 0;
-        SessionStart.PrepareSession();
+        SessionStart.PrepareProgress();
         GameStart.RegisterAll();
         Scenes.Load("Home");
         World.RunFrame();
@@ -25,7 +25,7 @@ public class TechTests
     public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
         ProtectedData.Set(SaveKeys.ShipPower + 3, 35);
-        HangarStock.SetSkinPower(2, 1, 12);
+        PlayerHangar.SetSkinPower(2, 1, 12);
         OpenHomeScreen();
         Assert.Equal(7, TechProgress.AvailableCores());
         Assert.False(TechProgress.TryPayStep(Node(1)));
@@ -114,7 +114,7 @@ public class TechTests
     [Fact]
     public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
-        HangarStock.SetSkinPower(1, Skins.MergedSkin, 13);
+        PlayerHangar.SetSkinPower(1, Skins.MergedSkin, 13);
         ProtectedData.Set($"{SaveKeys.DroneSkinPower}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
         Assert.Equal(6, TechProgress.AvailableCores());

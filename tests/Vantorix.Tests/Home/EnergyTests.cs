@@ -11,12 +11,12 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpendEnergy(energy - PlayerEnergy.GetEnergy());
+        PlayerEnergy.AddOrSpend(energy - PlayerEnergy.GetAmount());
         DateTime today = TrustedTime.Instance.Now;
         Counters.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
         EnergyRegeneration clock = new GameObject("Clock").Add<EnergyRegeneration>();
         clock.RegenerateAndShowEnergy();
-        Assert.Equal(now, PlayerEnergy.GetEnergy());
+        Assert.Equal(now, PlayerEnergy.GetAmount());
         Assert.Equal(
             secondsLeftOver,
             (today - Counters.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
@@ -35,14 +35,14 @@ public class EnergyTests
         SaveData.OpenWithoutBoot();
         PilotManager.SetOwnedState(21, 1, PilotSource.None, null);
         PilotManager.SetCaptain(21);
-        Assert.True(PlayerEnergy.TryPayEnergy(10));
+        Assert.True(PlayerEnergy.TryPay(10));
         Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-OperatorSettings.SecondsPerEnergy)
         );
         Templates.Create("UI/TopBar");
         World.RunFrame();
-        Assert.Equal(91, PlayerEnergy.GetEnergy());
+        Assert.Equal(91, PlayerEnergy.GetAmount());
         Assert.NotEqual(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
     }
 
@@ -52,13 +52,13 @@ public class EnergyTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpendEnergy(2 - PlayerEnergy.GetEnergy());
-        Assert.False(PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost));
+        PlayerEnergy.AddOrSpend(2 - PlayerEnergy.GetAmount());
+        Assert.False(PlayerEnergy.TryPay(PlayerEnergy.CampaignCost));
         Counters.WriteTimestamp(
             EnergyRegeneration.IntervalStartKey,
             TrustedTime.Instance.Now.AddSeconds(-10.5 * OperatorSettings.SecondsPerEnergy)
         );
-        Assert.True(PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost));
-        Assert.Equal(7, PlayerEnergy.GetEnergy());
+        Assert.True(PlayerEnergy.TryPay(PlayerEnergy.CampaignCost));
+        Assert.Equal(7, PlayerEnergy.GetAmount());
     }
 }

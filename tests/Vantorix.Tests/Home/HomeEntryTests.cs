@@ -731,7 +731,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipPower + 2, GameNumbers.MaxShipPowerBeforePromotion);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, GameNumbers.MaxShipLimit);
         ProtectedData.Set(SaveKeys.ShipSkinOwned + "21", 1);
-        HangarStock.SetDroneOwned(1);
+        PlayerHangar.SetDroneOwned(1);
         ProtectedData.Set(SaveKeys.Gold, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
         ProtectedData.Set(SaveKeys.CardPieces, 5);
@@ -739,7 +739,7 @@ public sealed class HomeEntryTests : IDisposable
         if (isDrone)
             ItemStock.AddDroneTickets(2, false, null, TransactionSource.None);
         else
-            EvolveStoneStock.AddEvolveStones(2, 1, null, TransactionSource.None);
+            StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
@@ -762,11 +762,11 @@ public sealed class HomeEntryTests : IDisposable
         FavouriteShip.Choose(Own);
         ProtectedData.Set(SaveKeys.ShipPower + Own, GameNumbers.MaxShipPowerBeforePromotion);
         ProtectedData.Set(SaveKeys.ShipPowerLimit + Own, GameNumbers.MaxShipLimit);
-        HangarStock.SetEvolveStage(Own, 2);
+        PlayerHangar.SetEvolveStage(Own, 2);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Own}1", 1);
-        HangarStock.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
+        PlayerHangar.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
         Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
-        EvolveStoneStock.AddEvolveStones(Own, 10, null, TransactionSource.None);
+        StoneStock.Add(Own, 10, null, TransactionSource.None);
         ProtectedData.Set(SaveKeys.Gold, 20_000);
         while (HangarRedDot.NewShip is > 0 and var ship)
             HangarRedDot.MarkShipSeen(ship);
@@ -799,7 +799,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        EvolveStoneStock.AddEvolveStones(2, 1, null, TransactionSource.None);
+        StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
@@ -845,7 +845,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(HomeEntries.Talents.HasRedDot);
         ProtectedData.Set(SaveKeys.Gold, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
-        while (TalentLevels.CountTrainedTalentLevels() < Inventory.GetProfileLevel())
+        while (TalentLevels.CountTrained() < Inventory.GetProfileLevel())
             TalentScreen.AddTalentLevel(0, "token");
         Assert.False(HomeEntries.Talents.HasRedDot);
     }
@@ -936,7 +936,7 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(0.1f);
         ConfirmPopup.Instance.Show("");
         TestShip.Run(1);
-        EquippedLooks.SetEquippedWing(wings);
+        EquippedLooks.SetWing(wings);
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
         Assert.Equal(

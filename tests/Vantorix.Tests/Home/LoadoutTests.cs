@@ -28,11 +28,11 @@ public class LoadoutTests
         ProtectedData.Set(SaveKeys.VipLevel, vip);
         Rewards.AddOrRemove(bomb.Stock, stock - bomb.OwnedPieces, TransactionSource.None, null);
         Assert.True(bomb.TryTakeFromStock(kind));
-        Assert.True(PlayerState.HasUnusedBomb);
+        Assert.True(SessionRunner.HasUnusedBomb);
         Assert.Equal(stock - price, bomb.OwnedPieces);
         bomb.ReturnToStock();
         bomb.ReturnToStock();
-        Assert.False(PlayerState.HasUnusedBomb);
+        Assert.False(SessionRunner.HasUnusedBomb);
         Assert.Equal(stock, bomb.OwnedPieces);
     }
 
@@ -111,7 +111,7 @@ public class LoadoutTests
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
         Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
-        HangarStock.AddExtraShips(Ship, 1);
+        PlayerHangar.AddExtraShips(Ship, 1);
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
         Assert.True(life.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(Ship));
@@ -207,7 +207,7 @@ public class LoadoutTests
         LoadoutBooster shield = LoadoutBoosters.All[4];
         Rewards.AddOrRemove(shield.Stock, 2 - shield.OwnedPieces, TransactionSource.None, null);
         Assert.False(shield.TryTakeFromStock(2));
-        Assert.False(PlayerState.HasUnusedShield);
+        Assert.False(SessionRunner.HasUnusedShield);
         Assert.Equal(2, shield.OwnedPieces);
     }
 
@@ -301,8 +301,8 @@ public class LoadoutTests
         Assert.True(ExtraShips.TryTakeFromStock(2));
         Assert.Equal(1, GameSession.StartShipIndex);
         ExtraShips.ReturnSelected();
-        Assert.Equal(0, HangarStock.GetExtraShipStock(2));
-        Assert.Equal(0, HangarStock.GetExtraShipStock(1));
+        Assert.Equal(0, PlayerHangar.GetExtraShips(2));
+        Assert.Equal(0, PlayerHangar.GetExtraShips(1));
     }
 
     [Theory]

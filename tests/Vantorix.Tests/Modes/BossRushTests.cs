@@ -10,7 +10,7 @@ public class BossRushTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
     }
 
     public void Dispose() => server.Dispose();
@@ -344,14 +344,14 @@ public class BossRushTests : IDisposable
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();
         BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.OnClick.Raise();
-        Assert.Equal((bought, asks), (EvolveStoneStock.GetEvolveStones(8), ConfirmPopup.HasInstance));
+        Assert.Equal((bought, asks), (StoneStock.GetCount(8), ConfirmPopup.HasInstance));
         if (asks)
         {
             TestShip.Run(0.5f);
             ConfirmPopup.Instance.OnClickYes();
         }
         TestShip.Run(1);
-        Assert.Equal(2, EvolveStoneStock.GetEvolveStones(8));
+        Assert.Equal(2, StoneStock.GetCount(8));
     }
 
     /// <summary>Players who collect the parts of a golden ship see whether this one belongs to it.</summary>

@@ -10,7 +10,7 @@ public sealed class DailyChallengeTests : IDisposable
         SaveData.OpenWithoutBoot();
         TrustedTime.UtcOffsetSeconds = 0;
         GameStart.RegisterAll();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         SetDate(Sunday);
     }
@@ -86,7 +86,7 @@ public sealed class DailyChallengeTests : IDisposable
         card.TurnsLeft = left;
         Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         Assert.Equal(isFree, card.IsFree);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, card.IsFree);
@@ -94,15 +94,15 @@ public sealed class DailyChallengeTests : IDisposable
         loadout.StartButton.OnClick.Raise();
         loadout.StartButton.OnClick.Raise();
         Assert.Equal(
-            (left - 1, gold - paid, energy - PlayerEnergy.CampaignEnergyCost),
-            (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetEnergy())
+            (left - 1, gold - paid, energy - PlayerEnergy.CampaignCost),
+            (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetAmount())
         );
         Assert.InRange(GameSession.StartShipIndex, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
         Assert.Equal(
             (left, isFree, gold, energy),
-            (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerEnergy.GetEnergy())
+            (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerEnergy.GetAmount())
         );
     }
 

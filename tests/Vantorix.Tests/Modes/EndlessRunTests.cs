@@ -269,12 +269,12 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () => GameSession.SlowMotionFuelInBattle = GameSession.SlowMotionFuelOfBooster
+            before: static () => GameSession.MaxSlowMotionFuelSeconds = GameSession.SlowMotionFuelOfBooster
         );
         TestShip.Run(2);
         GameSession.HasPowerBooster = true;
         GameSession.HasSuperBooster = true;
-        PlayerState.HasUnusedBomb = true;
+        SessionRunner.HasUnusedBomb = true;
         GameSession.ActiveBombType = (int)BombType.Electro;
         GameSession.HasExtraLife = true;
         BattleManager.Instance.SlowMotionFuelSeconds = Fuel;
@@ -287,7 +287,7 @@ public class EndlessRunTests
             (
                 GameSession.HasPowerBooster,
                 GameSession.HasSuperBooster,
-                PlayerState.HasUnusedBomb,
+                SessionRunner.HasUnusedBomb,
                 GameSession.ActiveBombType,
                 BattleManager.Instance.SlowMotionFuelSeconds
             )

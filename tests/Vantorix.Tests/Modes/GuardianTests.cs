@@ -47,7 +47,7 @@ public sealed class GuardianTests : IDisposable
     public void Guardian_level_pays_its_stones_only_once_and_unlocks_the_next_one()
     {
         Begin(1);
-        int Stones() => EvolveStoneStock.GetEvolveStones(1);
+        int Stones() => StoneStock.GetCount(1);
         int before = Stones();
         GuardianLevels.GrantRewards(isWon: false, 3);
         Assert.Equal((0, before), (GuardianLevels.ClearedLevels, Stones()));

@@ -22,12 +22,12 @@ public sealed class HellTests : IDisposable
     public void Hell_level_pays_its_stones_only_once()
     {
         Begin(2);
-        int before = EvolveStoneStock.GetEvolveStones(2);
+        int before = StoneStock.GetCount(2);
         Assert.Equal(
             (200, 600, 600),
             (HellLevels.GrantRewards(false, 1), HellLevels.GrantRewards(true, 3), HellLevels.GrantRewards(true, 3))
         );
-        Assert.Equal((2, before + 2), (HellLevels.ClearedLevels, EvolveStoneStock.GetEvolveStones(2)));
+        Assert.Equal((2, before + 2), (HellLevels.ClearedLevels, StoneStock.GetCount(2)));
     }
 
     /// <summary>

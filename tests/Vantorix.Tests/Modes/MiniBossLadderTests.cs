@@ -6,7 +6,7 @@ public sealed class MiniBossLadderTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
     }
 
     public void Dispose() => World.Reset();
@@ -27,14 +27,14 @@ public sealed class MiniBossLadderTests : IDisposable
     {
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         Assert.False(MiniBossLadder.TryPayEnergy(2));
         for (int level = 1; level <= 60; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 3);
         Assert.False(MiniBossLadder.TryPayEnergy(2));
-        Assert.Equal(energy, PlayerEnergy.GetEnergy());
+        Assert.Equal(energy, PlayerEnergy.GetAmount());
         Assert.True(MiniBossLadder.TryPayEnergy(1));
-        Assert.Equal(energy - PlayerEnergy.CampaignEnergyCost, PlayerEnergy.GetEnergy());
+        Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(number), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}1", 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}2", 1);
-        HangarStock.SetDroneOwned(number);
+        PlayerHangar.SetDroneOwned(number);
         return mission;
     }
 
@@ -75,12 +75,12 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (SkinCode.SkinOf(3), Mission.Current));
+        Assert.Equal((2, mission), (BattleSkins.OfShip(3), Mission.Current));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (SkinCode.SkinOf(3), GameSession.IsMission));
+        Assert.Equal((0, false), (BattleSkins.OfShip(3), GameSession.IsMission));
     }
 
     static void Fly(Mission mission)

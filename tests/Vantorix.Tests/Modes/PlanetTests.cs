@@ -33,7 +33,7 @@ public sealed class PlanetTests : IDisposable
         Planet place = Planet.Current;
         int had = Wallet.Crystals;
         Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (EvolveStoneStock.GetEvolveStones(2 * planet - 1), Wallet.Crystals - had));
+        Assert.Equal((stones, crystals), (StoneStock.GetCount(2 * planet - 1), Wallet.Crystals - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
         Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestHeroLevelWon);
         if (isWon)
@@ -73,7 +73,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal([5, 4, 3], PlanetFleet.LoadOrChooseBest());
         PlanetFleet.Save([3, 5, 4]);
         Rewards.Grant(RewardType.ITEM_SUPER, 1, TransactionSource.None, null);
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         LoadoutPopup Open()
         {
             LoadoutPopup loadout = LoadoutPopup.Instance;
@@ -88,12 +88,12 @@ public sealed class PlanetTests : IDisposable
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetEnergy())
+            (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetAmount())
         );
         LoadoutPopup second = Open();
         second.StartButton.OnClick.Raise();
         second.StartButton.OnClick.Raise();
-        Assert.Equal((3, energy - 4), (GameSession.StartShipIndex, PlayerEnergy.GetEnergy()));
+        Assert.Equal((3, energy - 4), (GameSession.StartShipIndex, PlayerEnergy.GetAmount()));
         Assert.Equal([5, 4], GameState.ReviveShipIndices.Take(2));
     }
 
@@ -146,7 +146,7 @@ public sealed class PlanetTests : IDisposable
         PrepareLevel(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
-        HangarStock.AddExtraShips(9, 1);
+        PlayerHangar.AddExtraShips(9, 1);
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
         GameSession.HasSuperBooster = false;

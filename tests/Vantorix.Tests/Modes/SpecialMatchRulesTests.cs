@@ -17,7 +17,7 @@ public class MatchLeagueTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        EquippedLooks.SetEquippedSkin(Ship, UsualSkin);
+        EquippedLooks.SetSkin(Ship, UsualSkin);
         EquippedLooks.SetPvpSkin(Ship, MatchSkin);
         EquippedLooks.SetPvpWing(Wing);
         EquippedLooks.EquipForBattle(false);
@@ -26,9 +26,9 @@ public class MatchLeagueTests
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);
-        Assert.Equal((skin, Wing), (SkinCode.SkinOf(Ship), GameSession.WingInBattle));
+        Assert.Equal((skin, Wing), (BattleSkins.OfShip(Ship), GameSession.WingInBattle));
         SpecialMatchRules.Reset();
-        Assert.Equal((UsualSkin, false), (SkinCode.SkinOf(Ship), GameSession.WingInBattle == Wing));
+        Assert.Equal((UsualSkin, false), (BattleSkins.OfShip(Ship), GameSession.WingInBattle == Wing));
     }
 
     /// <summary>

@@ -217,13 +217,13 @@ public sealed class SurvivalRunTests : IDisposable
     public void Lent_items_are_returned_after_a_race_and_found_gold_and_crystals_are_kept()
     {
         Begin();
-        EquippedLooks.SetEquippedSkin(4, 2);
+        EquippedLooks.SetSkin(4, 2);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 4, 1);
         SessionStart.RefreshCachedValues();
         SurvivalGifts.RestorePlayerLooks();
         object Chosen() =>
             (
-                SkinCode.SkinOf(4),
+                BattleSkins.OfShip(4),
                 GameSession.BattleEvolveStages[ShipIndex.Ship4],
                 GameSession.WingInBattle,
                 string.Join(' ', GameSession.DroneSkinsInBattle),
@@ -234,7 +234,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
         run.Take(new(SurvivalGiftType.Skin, 4, 3));
-        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, SkinCode.SkinOf(4)));
+        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {

@@ -10,7 +10,7 @@ public class TournamentTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         GameSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);

@@ -15,7 +15,7 @@ public class ArenaTests
 
     static void Begin(string match)
     {
-        PlayerEnergy.AddOrSpendEnergy(100);
+        PlayerEnergy.AddOrSpend(100);
         Assert.True(
             Stakes.TryTake(
                 new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.PVPArena, false, 20, 0, 15, ["rival"]))

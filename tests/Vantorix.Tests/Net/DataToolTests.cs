@@ -60,7 +60,7 @@ public class DataToolTests
         );
         Assert.Equal(
             (5, 5),
-            (changed.GetEncoded(SaveKeys.VipLevel), VipStatus.VipLevelAt(changed.GetEncoded(SaveKeys.VipPoints)))
+            (changed.GetEncoded(SaveKeys.VipLevel), VipStatus.LevelAt(changed.GetEncoded(SaveKeys.VipPoints)))
         );
     }
 

@@ -120,7 +120,7 @@ public class MatchPointsTests
     [Fact]
     public void Match_result_counts_once_however_often_it_is_reported()
     {
-        PlayerEnergy.AddOrSpendEnergy(100);
+        PlayerEnergy.AddOrSpend(100);
         MatchWorth worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
         Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.PointsAfter);
@@ -222,7 +222,7 @@ public class MatchPointsTests
         PilotManager.SetCoPilot(2, crew[2]);
         // Left over from an earlier battle.
         GameSession.IsCaptainActive = GameSession.IsCoPilot2Active = isRace;
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         Assert.True(
             Stakes.TryTake(
                 new("m", "", DateTime.UnixEpoch, 10, Race: isRace ? new(SurvivalRaceType.Survival30, false) : null)
@@ -230,12 +230,12 @@ public class MatchPointsTests
         );
         Assert.Equal(
             (flies, flies, energy - 10),
-            (GameSession.IsCaptainActive, GameSession.IsCoPilot2Active, PlayerEnergy.GetEnergy())
+            (GameSession.IsCaptainActive, GameSession.IsCoPilot2Active, PlayerEnergy.GetAmount())
         );
         Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.EnergyOf(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
         Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.EnergyOf(pilot)));
-        Assert.Equal(energy, PlayerEnergy.GetEnergy());
+        Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
 
     [Theory]
@@ -246,7 +246,7 @@ public class MatchPointsTests
         GameSession.IsSpinEventRunning = true;
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10)));
         Stakes.Settle("m", outcome);
-        Assert.Equal((spent, 100 - spent), (SpinCounters.GetSpinEventEnergySpent(), PlayerEnergy.GetEnergy()));
+        Assert.Equal((spent, 100 - spent), (SpinCounters.GetEventEnergySpent(), PlayerEnergy.GetAmount()));
     }
 
     [Theory]

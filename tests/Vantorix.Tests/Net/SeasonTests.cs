@@ -173,7 +173,7 @@ public sealed class SeasonTests : IDisposable
         ScriptedInput hand = new();
         Input.Source = hand;
         GameStart.RegisterAll();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         MatchGate.MarkPlayed();
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
@@ -238,7 +238,7 @@ public sealed class SeasonTests : IDisposable
             [
                 .. Enumerable
                     .Range(1, GameNumbers.ShipCount)
-                    .Where(static ship => HangarStock.GetTwinPowerOwned(ship) == 1),
+                    .Where(static ship => PlayerHangar.GetTwinPowerOwned(ship) == 1),
             ];
         new SeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
         Assert.Empty(Ships());

@@ -10,8 +10,8 @@ public class DailyGiftTests : IDisposable
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Monday;
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
     }
 
     public void Dispose()
@@ -66,7 +66,7 @@ public class DailyGiftTests : IDisposable
             (RewardType.MYTHICAL_CHEST, 1),
         ];
         Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.OwnedAmount(sum.Id))));
-        Assert.Equal(28, PlayDays.GetDaysPlayed());
+        Assert.Equal(28, PlayHistory.GetDaysPlayed());
     }
 
     /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
@@ -79,7 +79,7 @@ public class DailyGiftTests : IDisposable
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
-            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayDays.GetDaysPlayed()));
+            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayHistory.GetDaysPlayed()));
         }
     }
 
@@ -385,8 +385,8 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
-        VipStatus.SetVipLevel(9, 12);
-        EvolveStoneStock.CountStoneDropped(4);
+        VipStatus.SetLevel(9, 12);
+        StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
         SpinCounters.UseSpinOfToday();
         OfferCounters.SetZorvanePackBought(9, 1);
@@ -407,7 +407,7 @@ public class DailyGiftTests : IDisposable
         Assert.Equal(
             (0, 0, 10, 0, 5),
             (
-                EvolveStoneStock.GetStonesDroppedToday(4),
+                StoneStock.GetDroppedToday(4),
                 OfferCounters.GetShopPackBought(7),
                 SpinCounters.GetSpinsLeftToday(),
                 OfferCounters.GetZorvanePackBought(9),

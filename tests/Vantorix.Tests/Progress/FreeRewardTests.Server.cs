@@ -248,7 +248,7 @@ public sealed partial class FreeRewardTests
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
         EventProgress.CompleteLevel(EventProgress.LevelCount);
-        EventCounters.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         GameRequests.ReportEventProgress.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);

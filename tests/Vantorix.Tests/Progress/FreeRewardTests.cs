@@ -171,7 +171,7 @@ public sealed partial class FreeRewardTests : IDisposable
         const int Longest = 40;
         UnclaimedRewards.Take();
         int[] before = Owned;
-        int watched = FreeRewardCounters.GetFreeRewardsTaken();
+        int watched = FreeRewardCounters.GetTaken();
         string scene = Scenes.Active;
         ToastManager.Instance.MessageText.Value = "";
         button.Click();
@@ -180,7 +180,7 @@ public sealed partial class FreeRewardTests : IDisposable
         if (
             Scenes.Active != scene
             || brought.Any(static gain => gain < 0)
-            || FreeRewardCounters.GetFreeRewardsTaken() == watched && brought.All(static gain => gain == 0)
+            || FreeRewardCounters.GetTaken() == watched && brought.All(static gain => gain == 0)
         )
             return null;
         for (int step = 0; step < Longest; step++)

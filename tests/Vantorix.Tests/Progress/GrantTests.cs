@@ -15,7 +15,7 @@ public class GrantTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerEnergy.AddOrSpendEnergy(-100);
+        PlayerEnergy.AddOrSpend(-100);
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public class GrantTests
                 : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
-            HangarStock.SetWingOwned(wing, 1);
+            PlayerHangar.SetWingOwned(wing, 1);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         RewardList rewards = comes()!;
         KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
@@ -144,7 +144,7 @@ public class GrantTests
     {
         ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);
         VipGifts.UnlockGift(VipGifts.LastLevel);
-        SessionStart.PrepareSession();
+        SessionStart.PrepareProgress();
         Assert.Empty(VipGifts.GiftOf(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex);
     }
 
@@ -154,7 +154,7 @@ public class GrantTests
     [InlineData(false, 2)]
     public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
-        EquippedLooks.SetEquippedWing(2);
+        EquippedLooks.SetWing(2);
         ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(13));
         if (isTaken)
             MatchLevelRewards.ClaimOneTime(13);
@@ -162,7 +162,7 @@ public class GrantTests
             MatchLevelRewards.PayBeforeLoss(0);
         Assert.Equal(
             (1, worn, worn),
-            (HangarStock.GetWingOwned(6), EquippedLooks.GetEquippedWing(), GameSession.WingInBattle)
+            (PlayerHangar.GetWingOwned(6), EquippedLooks.GetWing(), GameSession.WingInBattle)
         );
     }
 
@@ -172,11 +172,11 @@ public class GrantTests
     [InlineData(2, 2)]
     public void New_wings_are_equipped_automatically_only_in_place_of_the_default_pair(int worn, int then)
     {
-        EquippedLooks.SetEquippedWing(worn);
+        EquippedLooks.SetWing(worn);
         new RewardList().Grant(RewardType.SUPER_WING_7, 1, TransactionSource.Matrix);
         Assert.Equal(
             (1, then, then),
-            (HangarStock.GetWingOwned(7), EquippedLooks.GetEquippedWing(), GameSession.WingInBattle)
+            (PlayerHangar.GetWingOwned(7), EquippedLooks.GetWing(), GameSession.WingInBattle)
         );
     }
 
@@ -214,7 +214,7 @@ public class GrantTests
 
         static void ComeHome()
         {
-            SessionStart.PrepareSession();
+            SessionStart.PrepareProgress();
             Scenes.Load("Home");
             TestShip.Run(0.1f);
         }
@@ -266,7 +266,7 @@ public class GrantTests
             OwedGoods.GrantAll();
             Assert.Equal(
                 (1, 0, 0),
-                (HangarStock.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
+                (PlayerHangar.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
             );
         }
     }
@@ -300,7 +300,7 @@ public class GrantTests
         );
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
-            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.GetTalentLevel(TalentId.SLOW_ENEMY))
+            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.Get(TalentId.SLOW_ENEMY))
         );
         Assert.Equal(set3 == "" ? 0 : 1, ProtectedData.Get(SaveKeys.ShipSkinOwned + 17));
     }
@@ -376,7 +376,7 @@ public class GrantTests
     [Fact]
     public void Frozen_gift_waits_until_it_is_claimed_and_pays_only_once()
     {
-        BoosterStock.PowerBoosterCount = 0;
+        BoosterStock.PowerBoosters = 0;
         FrozenGiftPanel gift = Templates.Create("UI/FrozenGift", active: false).Get<FrozenGiftPanel>()!;
         Assert.Equal(
             (0, 3, 3),

@@ -10,8 +10,8 @@ public class ItemManagerTests
 
     static void Begin()
     {
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public class ItemManagerTests
         );
         Assert.Equal(
             (1, 1, 3),
-            (EquippedLooks.GetEquippedWing(), HangarStock.GetWingOwned(1), HangarStock.GetBestUnmergedShip())
+            (EquippedLooks.GetWing(), PlayerHangar.GetWingOwned(1), PlayerHangar.GetBestUnmergedShip())
         );
         World.Quit();
         Assert.Equal(0, SaveData.GetInt("session", -1));
@@ -60,7 +60,7 @@ public class ItemManagerTests
     [InlineData(1999, 10)]
     [InlineData(9999, 12)]
     public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
-        Assert.Equal(level, VipStatus.VipLevelAt(points));
+        Assert.Equal(level, VipStatus.LevelAt(points));
 
     [Fact]
     public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
@@ -68,14 +68,14 @@ public class ItemManagerTests
         PilotManager.SetCaptain(3);
         PilotManager.SetCoPilot(1, 4);
         PilotManager.AddEnergy(4, -45, 0);
-        PlayerEnergy.AddOrSpendEnergy(-10);
+        PlayerEnergy.AddOrSpend(-10);
         Assert.Equal(
             (90, true, false),
-            (PlayerEnergy.GetEnergy(), GameSession.IsCaptainActive, GameSession.IsCoPilot1Active)
+            (PlayerEnergy.GetAmount(), GameSession.IsCaptainActive, GameSession.IsCoPilot1Active)
         );
-        Assert.False(PlayerEnergy.TryPayEnergy(91));
-        PlayerEnergy.AddOrSpendEnergy(5000, EnergySource.Iap);
-        Assert.Equal(999, PlayerEnergy.GetEnergy());
+        Assert.False(PlayerEnergy.TryPay(91));
+        PlayerEnergy.AddOrSpend(5000, EnergySource.Iap);
+        Assert.Equal(999, PlayerEnergy.GetAmount());
     }
 
     [Theory]
@@ -87,18 +87,18 @@ public class ItemManagerTests
     {
         OfferCounters.SetSaleDay(day);
         ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
-        DailySale.PackOfToday = SalePackType.GunPack;
-        Assert.Equal(pack, DailySale.ChoosePackOfToday());
+        DailyOffers.PackOfToday = SalePackType.GunPack;
+        Assert.Equal(pack, DailyOffers.ChoosePackOfToday());
     }
 
     [Fact]
     public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
     {
-        EvolveStoneStock.CountStoneDropped(1);
+        StoneStock.CountDropped(1);
         GameRandom.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[EvolveStoneStock.DrawStoneForBattle(ShipIndex.Ship1)]++;
+            drops[StoneStock.DrawForBattle(ShipIndex.Ship1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

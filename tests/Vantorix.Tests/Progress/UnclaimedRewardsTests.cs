@@ -56,7 +56,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 BeginMini(MiniEvent.INFINITY_STONE);
-                EvolveStoneStock.AddStoneEventStones(1, 30);
+                StoneStock.AddEventStones(1, 30);
             },
             static () => StoneEvent.HasNews
         ),
@@ -79,7 +79,7 @@ public class UnclaimedRewardsTests : IDisposable
                         EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
                     }
                 );
-                EventCounters.AddEventCoins(
+                EventCounters.AddCoins(
                     2 * EventPrizeBoard.CoinsForTenTurns,
                     EventCoinSource.EventLevel,
                     TransactionSource.None,
@@ -95,9 +95,9 @@ public class UnclaimedRewardsTests : IDisposable
             {
                 GameSession.IsSpinEventRunning = true;
                 GameSession.SpinEventSeason = 1;
-                SpinCounters.SpinEventSecondsLeft = 90_000;
+                SpinCounters.EventSecondsLeft = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
-                SpinCounters.AddSpinEventEnergySpent(120);
+                SpinCounters.AddEventEnergySpent(120);
             },
             static () => WheelEvent.HasUnclaimedTicket
         ),
@@ -323,8 +323,8 @@ public class UnclaimedRewardsTests : IDisposable
         TrustedTime.UtcOffsetSeconds = 0;
         if (told is { } time)
             TrustedTime.FollowServerClock(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
         GameStart.RegisterAll();
     }
 }

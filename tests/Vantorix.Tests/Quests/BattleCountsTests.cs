@@ -23,14 +23,14 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager battle = BattleManager.Instance;
-                battle.SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle = 5;
+                battle.SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
                     battle.StartSlowMotion();
                     battle.SlowMotionFuelSeconds--;
                     battle.EndSlowMotion();
                 }
-                GameSession.SlowMotionFuelInBattle = 0;
+                GameSession.MaxSlowMotionFuelSeconds = 0;
             },
             static () => AchievementManager.BoostersUsed
         ),

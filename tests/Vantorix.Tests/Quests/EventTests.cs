@@ -11,7 +11,7 @@ public class EventTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
     }
 
@@ -114,7 +114,7 @@ public class EventTests : IDisposable
         Score("bernard", 13, 90_000);
         EventProgress.CompleteLevel(1);
         EventProgress.CompleteLevel(20);
-        EventCounters.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
         GameRequests.ReportEventProgress.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
@@ -155,10 +155,7 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
         Follow();
-        Assert.Equal(
-            (BigEvent.NoEvent, 1, 0),
-            (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetEventCoins())
-        );
+        Assert.Equal((BigEvent.NoEvent, 1, 0), (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetCoins()));
     }
 
     /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
@@ -193,10 +190,10 @@ public class EventTests : IDisposable
                 EndTime = now.AddDays(1).ToUnixTimeMilliseconds(),
             }
         );
-        int energy = PlayerEnergy.GetEnergy();
+        int energy = PlayerEnergy.GetAmount();
         BattleManager.Instance.RecordLossAndShowResult();
         BattleScreen.Instance!.ClickDefeatReplay();
-        Assert.Equal(energy - PlayerEnergy.CampaignEnergyCost, PlayerEnergy.GetEnergy());
+        Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public class MiniEventTests : IDisposable
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Holiday;
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 31);
         Begin(1);
     }
@@ -55,7 +55,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal((600, 1000), (ProtectedData.Get(SaveKeys.Crystals), bosses.GatheredItems));
         CampaignRecords.AddBossMedals(1500);
         Assert.NotNull(bosses.Buy(Skin));
-        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), HangarStock.GetDroneSkinOwned(9, 4)));
+        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.GetDroneSkinOwned(9, 4)));
 
         Begin(2);
         Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsUsedUp(Skin)));
@@ -112,7 +112,7 @@ public class MiniEventTests : IDisposable
         if (isForShip)
             Ships.Unlock(number);
         else
-            HangarStock.SetDroneOwned(number);
+            PlayerHangar.SetDroneOwned(number);
         Assert.Equal(question, Asked());
     }
 
@@ -149,7 +149,7 @@ public class MiniEventTests : IDisposable
         Give(RewardType.TICKET_MINISHIP, 500);
         EventCounters.AddDroneEventItems(600);
         Assert.False(MiniEventExchange.Drones.HasRedDot(Look));
-        HangarStock.SetDroneOwned(3);
+        PlayerHangar.SetDroneOwned(3);
         Assert.True(MiniEventExchange.Drones.HasRedDot(Look));
     }
 
@@ -225,7 +225,7 @@ public class MiniEventTests : IDisposable
     public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
         GameStart.RegisterAll();
-        MatchRecords.SetPvpEventRewardClaimed(0, 0, 1);
+        MatchRecords.SetEventRewardClaimed(0, 0, 1);
         MatchEventPopup.Instance.Show();
         string First(int mode)
         {
@@ -296,7 +296,7 @@ public class MiniEventTests : IDisposable
         const int Chest = 3;
         const int ChestNeeds = 3;
         const int Runs = 12;
-        EventCounters.AddEventCoins(
+        EventCounters.AddCoins(
             Runs * EventPrizeBoard.CoinsForTenTurns + 100,
             EventCoinSource.EventLevel,
             TransactionSource.None,
@@ -306,7 +306,7 @@ public class MiniEventTests : IDisposable
         while (EventPrizeBoard.PayAndPlayTurns(isTen: true) is { } run)
             landings.AddRange(run.Landings);
         Assert.Null(EventPrizeBoard.PayAndPlayTurns(isTen: false));
-        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, EventCounters.GetEventCoins()));
+        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, EventCounters.GetCoins()));
         Assert.True(
             landings
                 .Chunk(13)
@@ -342,11 +342,11 @@ public class MiniEventTests : IDisposable
         );
         Assert.Null(StoneEvent.Claim(1));
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 12), (HangarStock.GetWingOwned(12), EquippedLooks.GetEquippedWing()));
+        Assert.Equal((1, 12), (PlayerHangar.GetWingOwned(12), EquippedLooks.GetWing()));
         for (int kind = 6; kind <= 10; kind++)
             Give(RewardType.EVOLVE_STONE_1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 300), (HangarStock.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
+        Assert.Equal((1, 300), (PlayerHangar.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
         StoneEventPopup.Instance.Show();
         Button star = GameObject.FindAll<OfferCard>().First().Button;
         for (int frame = 0; frame < 30; frame++)
@@ -356,7 +356,7 @@ public class MiniEventTests : IDisposable
         World.RunFrame();
         // A double tap must neither buy a third star nor close the description of the second one.
         Button over = ItemInfoPopup.Instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
-        Assert.Equal((2, false, false), (HangarStock.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
+        Assert.Equal((2, false, false), (PlayerHangar.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
         for (int frame = 0; frame < 30; frame++)
             World.RunFrame();
         Assert.True(over.CanBeClicked(0));

@@ -12,12 +12,12 @@ public class PromisedRewardTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         ProtectedData.Set(SaveKeys.VipLevel, VipWithoutWaiting);
         ProtectedData.Set(SaveKeys.Crystals, 100_000);
         ItemStock.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
-        EventCounters.AddEventStars(100_000);
+        EventCounters.AddStars(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()

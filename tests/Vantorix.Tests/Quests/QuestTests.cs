@@ -10,8 +10,8 @@ public class QuestTests : IDisposable
         TestProfile.CreatePlayer();
         SetClock(Monday);
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
-        SessionStart.PrepareSession();
+        SessionRunner.EnsureInstance();
+        SessionStart.PrepareProgress();
         ProtectedData.Set(SaveKeys.CampaignLevel, 31);
     }
 
@@ -450,7 +450,7 @@ public class QuestTests : IDisposable
         try
         {
             GameState.HasClans = false;
-            OperatorSettings.FreeTodaySwitch = 0;
+            OperatorSettings.DailyFreeRewardsSwitch = 0;
             Assert.Null(QuestDestinations.ActionFor(QuestPlace.Clan));
             QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
             Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
@@ -458,7 +458,7 @@ public class QuestTests : IDisposable
         finally
         {
             GameState.HasClans = true;
-            OperatorSettings.FreeTodaySwitch = 1;
+            OperatorSettings.DailyFreeRewardsSwitch = 1;
         }
     }
 

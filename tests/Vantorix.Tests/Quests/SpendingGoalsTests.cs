@@ -10,7 +10,7 @@ public class SpendingGoalsTests : IDisposable
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = () => now;
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.Cheat, null);
     }
 

@@ -47,7 +47,7 @@ public class TrickOrTreatTests
             battle.Mode.LeaveBattle();
         else
             battle.RecordLossAndShowResult();
-        Assert.Equal(Passed * EventMode.CoinsPerWave(Level) + 2, EventCounters.GetEventCoins());
+        Assert.Equal(Passed * EventMode.CoinsPerWave(Level) + 2, EventCounters.GetCoins());
     }
 
     [Fact]

@@ -12,17 +12,17 @@ public partial class CloudSaveTests
         void Begin()
         {
             SaveData.OpenWithoutBoot();
-            PlayerState.EnsureInstance();
-            SessionStart.PrepareSession();
+            SessionRunner.EnsureInstance();
+            SessionStart.PrepareProgress();
             GameStart.RegisterAll();
             UnclaimedRewards.ShowRecorded();
         }
         Begin();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         Rewards.Grant(RewardType.GOLD, 90_000, TransactionSource.Cheat, null);
-        VipStatus.AddVipPoints(vipPoints);
+        VipStatus.AddPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
-        HangarStock.SetSkinPower(1, Skins.MergedSkin, 13);
+        PlayerHangar.SetSkinPower(1, Skins.MergedSkin, 13);
         string before = ProgressStore.ReadProgress().Digest();
         World.RunFrame();
         TestProfile.Restart();

@@ -332,7 +332,7 @@ public class ProfileLogTests
         foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })
         {
             ProfileTable.ApplyCorrection("vp", System.Text.Json.JsonDocument.Parse(points).RootElement, open);
-            Assert.Equal(vip, VipStatus.VipLevel);
+            Assert.Equal(vip, VipStatus.Level);
         }
     }
 }

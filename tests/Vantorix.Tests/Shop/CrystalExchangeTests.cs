@@ -6,7 +6,7 @@ public sealed class CrystalExchangeTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
     }
 
@@ -92,7 +92,7 @@ public sealed class CrystalExchangeTests : IDisposable
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
         Assert.True(skin.IsOwned);
-        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones));
+        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(StoneStock.GetCount));
     }
 
     [Fact]
@@ -118,13 +118,13 @@ public sealed class CrystalExchangeTests : IDisposable
         EnergyOfferPopup.Show();
         World.RunFrame();
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
-        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetEnergy()));
+        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
         // The free energy costs nothing, and the daily quest counts it.
         EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
-        PlayerEnergy.AddOrSpendEnergy(-75);
+        PlayerEnergy.AddOrSpend(-75);
         EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
-        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetEnergy()));
+        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
     }
 
     /// <summary>
@@ -137,7 +137,7 @@ public sealed class CrystalExchangeTests : IDisposable
         PackGoods.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
         TestProfile.Restart();
-        PlayerState.EnsureInstance();
+        SessionRunner.EnsureInstance();
         Assert.Equal(1, OwedGoods.Count);
         OwedGoods.GrantAll();
         World.RunFrame();

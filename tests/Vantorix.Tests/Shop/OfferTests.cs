@@ -26,8 +26,8 @@ public sealed class OfferTests : IDisposable
     {
         FlashSales.OfferGold(5000, false);
         Assert.Empty(FlashPictures);
-        PlayDays.CountDayPlayed();
-        PlayDays.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
         Assert.True(OfferPacing.TryStartOffer());
         FlashSales.OfferGold(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
@@ -42,8 +42,8 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Sale_of_skin_pieces_ends_once_the_skin_is_complete()
     {
-        PlayDays.CountDayPlayed();
-        PlayDays.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         FlashSales.OfferPiecesOfViewedSkin(4, 3);
@@ -58,8 +58,8 @@ public sealed class OfferTests : IDisposable
     public void Leaving_an_incomplete_skin_in_the_hangar_starts_a_sale_of_its_pieces(bool byKey)
     {
         GameStart.RegisterAll();
-        PlayDays.CountDayPlayed();
-        PlayDays.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
@@ -93,7 +93,7 @@ public sealed class OfferTests : IDisposable
             ("crystal3", "crystal7bestsale", "ticket10"),
             (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
         );
-        OfferCounters.AddBestSalesToday(3);
+        OfferCounters.AddBestSalePurchasesToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
@@ -133,8 +133,8 @@ public sealed class OfferTests : IDisposable
             Run(1);
             return PurchasePopup.HasInstance;
         }
-        PlayDays.CountDayPlayed();
-        PlayDays.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
         Assert.True(IsOffered());
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
         Assert.Equal("btn_free", PurchasePopup.Instance.TitleText.Key);
@@ -238,7 +238,7 @@ public sealed class OfferTests : IDisposable
                 {
                     DeviceClock.SystemClock = () => Noon.AddDays(day);
                     SaleOfTheDay.ChooseTodaysPack();
-                    PlayDays.CountDayPlayed();
+                    PlayHistory.CountDayPlayed();
                     return SaveData.GetInt(SaleOfTheDay.PackKey);
                 }),
         ];
@@ -424,7 +424,7 @@ public sealed class OfferTests : IDisposable
         EventCounters.AddUnspentPiggyBankExperience(100);
         PiggyBankPopup.Show();
         ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
-        Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), EvolveStoneStock.GetEvolveStones(1)));
+        Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), StoneStock.GetCount(1)));
     }
 
     [Fact]
@@ -659,11 +659,11 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Invitation_to_a_first_purchase_appears_in_the_second_session_of_a_day_at_most_twice()
     {
-        PlayDays.CountDayPlayed();
-        PlayDays.CountDayPlayed();
-        PlayDays.CountSessionToday();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountSessionToday();
         Assert.False(FirstPurchase.TryInvite());
-        PlayDays.CountSessionToday();
+        PlayHistory.CountSessionToday();
         Assert.Equal(
             [true, false, true, false],
             Enumerable
@@ -1138,7 +1138,7 @@ public sealed class OfferTests : IDisposable
             (
                 ProtectedData.Get(SaveKeys.Gold),
                 FeatureCards.LevelOf(SaveKeys.CardDamage),
-                TalentLevels.CountTrainedTalentLevels() > 0
+                TalentLevels.CountTrained() > 0
             )
         );
         // Cards are part of the shop, so the daily quest counts the purchase.
@@ -1151,7 +1151,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CardShieldTime, 1);
         FeatureCardsPopup.Show();
         World.RunFrame();
-        Assert.True(TalentLevels.GetTalentLevel(TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
+        Assert.True(TalentLevels.Get(TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
     }
 
     [Fact]
@@ -1183,7 +1183,7 @@ public sealed class OfferTests : IDisposable
     {
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
-            VipStatus.SetVipLevel(vip, VipGifts.LastLevel);
+            VipStatus.SetLevel(vip, VipGifts.LastLevel);
             Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
             Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }
@@ -1201,7 +1201,7 @@ public sealed class OfferTests : IDisposable
                 ItemsJson = """{"CARD_DAMAGE_GOLD":1}""",
             }
         );
-        Assert.Equal(9, TalentLevels.GetTalentLevel(TalentId.DAMAGE));
+        Assert.Equal(9, TalentLevels.Get(TalentId.DAMAGE));
     }
 
     [Fact]

@@ -40,12 +40,12 @@ public sealed class PurchaseTests : IDisposable
             )
             .Select(static good => (good.DisplayedReward, good.Amount));
 
-    static int Stones => Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones);
+    static int Stones => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
 
     static int ItemPieces =>
         Enumerable
             .Range(0, 5)
-            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => MatrixStock.GetMatrixPieces(rank, item)));
+            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => MatrixStock.GetPieces(rank, item)));
 
     [Fact]
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
@@ -192,12 +192,9 @@ public sealed class PurchaseTests : IDisposable
                 (TalentId.POWER_UP, startPower),
             }
         )
-            TalentLevels.SetTalentLevel(talent, level, TalentSource.Convert, null);
+            TalentLevels.Set(talent, level, TalentSource.Convert, null);
         Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).Success);
-        Assert.Equal(
-            (3, isSold),
-            (TalentLevels.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0)
-        );
+        Assert.Equal((3, isSold), (TalentLevels.Get(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class ShopRefreshTests : IDisposable
             scene,
             static () =>
             {
-                TalentLevels.RaiseTalentLevel(TalentId.DAMAGE, TalentSource.Spin, null);
+                TalentLevels.Raise(TalentId.DAMAGE, TalentSource.Spin, null);
                 foreach (
                     RewardType good in new[] { RewardType.COIN_EVENT, RewardType.VIP_POINT, RewardType.UNLOCK_SPACE9 }
                 )

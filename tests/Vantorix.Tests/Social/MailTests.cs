@@ -174,7 +174,7 @@ public class MailTests
                     ((RewardType)came.Ids.Single(), came.Amounts.Single(), Rewards.OwnedAmount(shown.Id) - before)
                 );
         }
-        static int Stones() => Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetEvolveStones);
+        static int Stones() => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
     }
 
     /// <summary>Every screen that opens requests the outcome after a lost response.</summary>

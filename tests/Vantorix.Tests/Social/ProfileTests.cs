@@ -134,8 +134,8 @@ public class ProfileTests
     [Fact]
     public void Wings_that_the_player_does_not_own_can_be_previewed_but_are_not_equipped()
     {
-        HangarStock.SetWingOwned(2, 1);
-        EquippedLooks.SetEquippedWing(2);
+        PlayerHangar.SetWingOwned(2, 1);
+        EquippedLooks.SetWing(2);
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();
         PlayerCardPopup card = PlayerCardPopup.Instance;
@@ -144,7 +144,7 @@ public class ProfileTests
             .. new[] { 5, 2 }.Select(wing =>
             {
                 card.Shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
-                Assert.Equal(2, EquippedLooks.GetEquippedWing());
+                Assert.Equal(2, EquippedLooks.GetWing());
                 return int.Parse(card.WingsImage.Sprite!.Name[^2..]);
             }),
         ];
@@ -156,7 +156,7 @@ public class ProfileTests
     [InlineData(2, 0)]
     public void Ship_of_another_player_wears_his_costume_and_not_the_own_one(int own, int his)
     {
-        HangarStock.SetEquippedCostume(2, own);
+        PlayerHangar.SetEquippedCostume(2, own);
         ShipSkin ship = ShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
         Assert.Same(
             Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)),

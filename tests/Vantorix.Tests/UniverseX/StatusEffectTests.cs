@@ -87,7 +87,9 @@ public class StatusEffectTests
         (Enemy enemy, UniverseXTarget target) = Begin();
         Enemy[] others =
         [
-            .. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.2f * i, 3))),
+            .. Enumerable
+                .Range(0, 5)
+                .Select(static i => Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.2f * i, 3))),
         ];
         foreach (Enemy other in others)
         {

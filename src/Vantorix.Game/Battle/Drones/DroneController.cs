@@ -57,8 +57,8 @@ public partial class DroneController : Component
     protected override void OnEnable()
     {
         hasPlayedLeaveSound = isFlyingAway = IsOnLastFlight = false;
-        EvolveLevel = HangarStock.GetDroneEvolveStage(DroneNumber);
-        PowerLevel = Math.Min(HangarStock.GetDronePower(DroneNumber), MaxPower);
+        EvolveLevel = PlayerHangar.GetDroneEvolveStage(DroneNumber);
+        PowerLevel = Math.Min(PlayerHangar.GetDronePower(DroneNumber), MaxPower);
         ApplySkin(Skin);
         BeginLife();
         if (GameSession.IsDroneMission)

@@ -23,7 +23,7 @@ public sealed class DroneManager : Component
         bool mayAllAppear = BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
         foreach (DroneController drone in AllDrones)
         {
-            if (mayAllAppear || HangarStock.GetDroneOwned(drone.DroneNumber) == 1)
+            if (mayAllAppear || PlayerHangar.GetDroneOwned(drone.DroneNumber) == 1)
                 drone.ApplySkin(DroneController.SkinOf(drone.DroneNumber));
         }
     }

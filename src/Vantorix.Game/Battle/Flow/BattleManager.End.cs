@@ -33,7 +33,7 @@ public partial class BattleManager
         PayExperience();
         DeveloperLog.Log(LogChannel.NONE, "The battle has been won.");
         bool isNewcomer =
-            GetGameMode() == GamePlayMode.Campaign && PlayDays.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
+            GetGameMode() == GamePlayMode.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.EndBattle(BattleOutcome.Won);
         else if (IsUniverseX)
@@ -211,8 +211,8 @@ public partial class BattleManager
         GameSession.GiftShipForRetry = GameSession.GiftSkinForRetry = 0;
         int trialShip = GameSession.TrialShip;
         if (trialShip > 0 && trialShip <= GameSession.BattleEvolveStages.Length)
-            GameSession.BattleEvolveStages[trialShip - 1] = HangarStock.GetEvolveStage(trialShip);
+            GameSession.BattleEvolveStages[trialShip - 1] = PlayerHangar.GetEvolveStage(trialShip);
         for (int ship = 1; ship <= ShipSlots; ship++)
-            SkinCode.SkinOf(ship) = EquippedLooks.GetEquippedSkin(ship);
+            BattleSkins.OfShip(ship) = EquippedLooks.GetSkin(ship);
     }
 }

@@ -110,7 +110,7 @@ public partial class BattleManager
         if (GameSession.IsMission)
             return 2.5f;
         if (IsPvP)
-            return EvolveStoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
+            return StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (IsEndless)
             return 2;
         if (!IsHellMode)
@@ -179,8 +179,8 @@ public partial class BattleManager
     /// </summary>
     public bool RollDailyStoneLimit(int stone)
     {
-        int droppedOfKind = EvolveStoneStock.GetStonesDroppedToday(stone);
-        int droppedInTotal = Enumerable.Range(1, 10).Sum(EvolveStoneStock.GetStonesDroppedToday);
+        int droppedOfKind = StoneStock.GetDroppedToday(stone);
+        int droppedInTotal = Enumerable.Range(1, 10).Sum(StoneStock.GetDroppedToday);
         int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
         int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
         bool passesTotal = GameRandom.Range(0f, 100) < chanceByTotal;

@@ -12,7 +12,7 @@ public partial class BattleManager
     {
         // A level that was passed before pays a tenth of its gold.
         int divisor = wasPassedBefore ? 10 : 1;
-        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, VipStatus.VipLevel);
+        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, VipStatus.Level);
         if (IsBossLevel)
         {
             RecordBeatenBoss();
@@ -20,7 +20,7 @@ public partial class BattleManager
                 PlayedLevel,
                 CampaignDifficultyIndex,
                 divisor,
-                VipStatus.VipLevel
+                VipStatus.Level
             );
         }
         EarnedGold += (int)MathF.Round(ExpertItemGoldBonus);

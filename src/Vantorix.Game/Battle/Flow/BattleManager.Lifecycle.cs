@@ -95,7 +95,7 @@ public partial class BattleManager
         HasDroppedShipInWave = true;
         if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
             HasExpertItems = false;
-        SuperWingDropBonus = HangarStock.GetWingStars(GameSession.WingInBattle) * 0.2f;
+        SuperWingDropBonus = PlayerHangar.GetWingStars(GameSession.WingInBattle) * 0.2f;
     }
 
     public void FindOwnedMergedShips()
@@ -113,7 +113,7 @@ public partial class BattleManager
     public static void ApplyRetrySkin()
     {
         if (GameSession.GiftShipForRetry is >= 1 and <= ShipSlots)
-            SkinCode.SkinOf(GameSession.GiftShipForRetry) = GameSession.GiftSkinForRetry;
+            BattleSkins.OfShip(GameSession.GiftShipForRetry) = GameSession.GiftSkinForRetry;
     }
 
     /// <summary>
@@ -139,7 +139,7 @@ public partial class BattleManager
     protected override void OnDestroy()
     {
         if (hasLentSkin)
-            EquippedLooks.LoadEquippedSkins();
+            EquippedLooks.LoadSkins();
     }
 
     protected override void Start()
@@ -245,7 +245,7 @@ public partial class BattleManager
     {
         GameSession.DroppableDroneCount = Enumerable
             .Range(1, GameNumbers.DroneCount)
-            .Count(static drone => GameSession.IsSuperLeagueMatch || HangarStock.GetDroneOwned(drone) == 1);
+            .Count(static drone => GameSession.IsSuperLeagueMatch || PlayerHangar.GetDroneOwned(drone) == 1);
         if (GameSession.GiftDroneForRetry == 0)
             return;
         GameSession.DroppableDroneCount++;
@@ -259,7 +259,7 @@ public partial class BattleManager
             if (Templates.Exists("ExtraPool/" + pool))
                 ExtraPool.CreatePool(pool);
         }
-        SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle;
+        SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds;
         RestartItemsOfNewShip();
     }
 

@@ -41,7 +41,7 @@ public partial class BattleManager
 
     public int GetMaxRevives() => Mode.MaxRevives;
 
-    internal static int RevivesOfPlayer => RevivesOf(VipStatus.VipLevel);
+    internal static int RevivesOfPlayer => RevivesOf(VipStatus.Level);
 
     /// <summary>
     /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
@@ -176,8 +176,8 @@ public partial class BattleManager
         ShowAndSaveLives();
         SavedEndlessRun.ShipIndex = PlayerShip.Instance.GetShipIndex();
         SavedEndlessRun.Exists = true;
-        SavedEndlessRun.HasBomb = PlayerState.HasUnusedBomb;
-        SavedEndlessRun.HasShield = PlayerState.HasUnusedShield;
+        SavedEndlessRun.HasBomb = SessionRunner.HasUnusedBomb;
+        SavedEndlessRun.HasShield = SessionRunner.HasUnusedShield;
         SavedEndlessRun.BombKind = GameSession.ActiveBombType;
         SavedEndlessRun.ShieldKind = GameSession.ActiveShieldType;
         SavedEndlessRun.HasExtraLife = GameSession.HasExtraLife;
@@ -222,12 +222,12 @@ public partial class BattleManager
         if (hasBomb)
         {
             GameSession.ActiveBombType = SavedEndlessRun.BombKind;
-            PlayerState.HasUnusedBomb = true;
+            SessionRunner.HasUnusedBomb = true;
         }
         if (hasShield)
         {
             GameSession.ActiveShieldType = SavedEndlessRun.ShieldKind;
-            PlayerState.HasUnusedShield = true;
+            SessionRunner.HasUnusedShield = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
         if (hasLife)
@@ -250,7 +250,7 @@ public partial class BattleManager
         float savedFuel = SavedEndlessRun.SlowMotionFuel;
         if (savedFuel <= 0 || !WasBrought(SlowMotionBooster))
             return;
-        GameSession.SlowMotionFuelInBattle = GameSession.SlowMotionFuelOfBooster;
+        GameSession.MaxSlowMotionFuelSeconds = GameSession.SlowMotionFuelOfBooster;
         SlowMotionFuelSeconds = savedFuel;
         Hud?.RefreshBoosterButtons();
     }

@@ -22,8 +22,8 @@ public partial class BattleManager
         set
         {
             field = value;
-            if (Hud?.FuelBar is { } bar && GameSession.SlowMotionFuelInBattle > 0)
-                bar.Progress = value / GameSession.SlowMotionFuelInBattle;
+            if (Hud?.FuelBar is { } bar && GameSession.MaxSlowMotionFuelSeconds > 0)
+                bar.Progress = value / GameSession.MaxSlowMotionFuelSeconds;
         }
     }
 
@@ -32,7 +32,7 @@ public partial class BattleManager
         if (!CanUseSlowMotion || SlowMotionFuelSeconds <= 0)
             return;
         // Only the first burst counts as the use of a booster.
-        bool isFuelFull = SlowMotionFuelSeconds >= GameSession.SlowMotionFuelInBattle;
+        bool isFuelFull = SlowMotionFuelSeconds >= GameSession.MaxSlowMotionFuelSeconds;
         if (!IsSlowMotion && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsSlowMotion = true;

@@ -33,7 +33,7 @@ public partial class BattleManager
     static T ValueOfTalent<T>(TalentId talent, T[] values)
         where T : struct
     {
-        int level = TalentLevels.GetTalentLevel(talent);
+        int level = TalentLevels.Get(talent);
         return level > 0 ? values[Math.Min(level, values.Length) - 1] : default;
     }
 }

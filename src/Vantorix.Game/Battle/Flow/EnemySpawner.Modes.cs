@@ -119,7 +119,7 @@ public partial class EnemySpawner
             flight.ShouldJumpAtShip = false;
         if (GameState.AreDifficultiesRemote && battle.GetGameMode() == GamePlayMode.Campaign)
         {
-            PlayerSkill skill = PlayerSegments.GetPlayerSkill(waves.Level);
+            PlayerSkill skill = PlayerSegments.GetSkill(waves.Level);
             ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
         }
         if (LosingStreakHelp.Adjustments is { } adjustments)
@@ -227,7 +227,7 @@ public partial class EnemySpawner
             return;
         bool isSecondWave = context.TutorialWaveIndex > 0;
         List<int> kills = isSecondWave ? context.SecondTutorialWaveBonusKills : context.FirstTutorialWaveBonusKills;
-        GameSession.KillsUntilBonus = kills[0];
+        GameSession.BonusKillNumber = kills[0];
         if (context.TutorialWaveIndex is 0 or 1)
             AnalyticsManager.Instance.SetTutorialStepProperty(4 + context.TutorialWaveIndex);
         context.NextTutorialBonusIndex++;

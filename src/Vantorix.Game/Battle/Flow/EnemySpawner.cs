@@ -85,7 +85,7 @@ public partial class EnemySpawner : BaseSpawner
         StartSwapTimer();
         if (!IsExtraWave)
         {
-            GameSession.KilledEnemyCount = 0;
+            GameSession.WaveKillCount = 0;
             // Keeps the wave from ending before the last enemy has spawned.
             WaveTracker.Enter(this);
             unspawnedCount = Data.Enemies.Count;

@@ -105,7 +105,7 @@ public partial class LevelManager
     {
         DateTime now = TrustedTime.Instance.Now;
         double secondsLeft = (Counters.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
-        int skipped = GameSession.SkippedEndlessTurns;
+        int skipped = GameSession.SkippedEndlessWheels;
         bool hasCooledDown = secondsLeft <= 0;
         int percent = hasCooledDown
             ? Math.Max(10, 100 - 30 * skipped)

@@ -64,7 +64,7 @@ public partial class LevelManager
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
         if (isBossWave && GameState.AreDifficultiesRemote && BattleManager.Instance.IsCampaign)
-            ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerSegments.GetPlayerSkill(Level)));
+            ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
         if (isBossWave && LosingStreakHelp.Adjustments is { } adjustments)
             ScaleBoss(adjustments);
     }

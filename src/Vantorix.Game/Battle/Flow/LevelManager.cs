@@ -169,7 +169,7 @@ public partial class LevelManager : Component
     {
         const int EnemiesPerWave = 17;
         BattleManager battle = BattleManager.Instance;
-        GameSession.KillsUntilBonus = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
+        GameSession.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
         FlyAttackPlanner.Instance?.ApplyWaveSettings();
         if (!battle.IsHeroMode && PowerDisplay.HasInstance)
             PowerDisplay.Instance.EndBossCompletionBonus();

@@ -108,7 +108,7 @@ static class ReviveOffers
         return offer with
         {
             Picture = ShipLooks.SpriteOf(ship + 1),
-            Palette = ShipLooks.PaletteOf(SkinCode.SkinOf(ship + 1)),
+            Palette = ShipLooks.PaletteOf(BattleSkins.OfShip(ship + 1)),
             BringExtras = () => SendFleetShip(ship),
             Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(ship),
         };

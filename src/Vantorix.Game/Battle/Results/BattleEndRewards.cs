@@ -118,7 +118,7 @@ public sealed class BattleEndRewards
         if (OfferCounters.GetEventSubscriptionOwned() == 1)
             coins *= 2;
         EventCounters.AddModeCoinsToday(mode, coins);
-        EventCounters.AddEventCoins(coins, source, TransactionSource.None, null);
+        EventCounters.AddCoins(coins, source, TransactionSource.None, null);
         SaveData.Save(false);
         return coins;
     }

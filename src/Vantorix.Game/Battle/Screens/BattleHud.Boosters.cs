@@ -46,9 +46,9 @@ public partial class BattleHud
     public void RefreshBoosterButtons()
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
-        SlowMotionFuel?.SetActive(CanUseBoosters && GameSession.SlowMotionFuelInBattle > 0);
-        ShowButton(BombButton, PlayerState.HasUnusedBomb, BombSprites, GameSession.ActiveBombType);
-        ShowButton(ShieldButton, PlayerState.HasUnusedShield, ShieldSprites, GameSession.ActiveShieldType);
+        SlowMotionFuel?.SetActive(CanUseBoosters && GameSession.MaxSlowMotionFuelSeconds > 0);
+        ShowButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, GameSession.ActiveBombType);
+        ShowButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, GameSession.ActiveShieldType);
     }
 
     static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int kind)

@@ -57,7 +57,7 @@ public partial class BattleHud
     /// </summary>
     void CaptureOrHidePointer(bool isFlying)
     {
-        Input.CapturesPointer = !GameSettings.IsHoldToMove && CanSteer;
+        Input.CapturesPointer = !GameSettings.ShouldHoldToMove && CanSteer;
         bool hasPointerMoved = Input.PointerPosition != lastPointerPosition;
         pointerIdleSeconds = hasPointerMoved ? 0 : pointerIdleSeconds + Time.DeltaIncludingPauses;
         lastPointerPosition = Input.PointerPosition;

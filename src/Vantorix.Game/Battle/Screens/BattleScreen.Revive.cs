@@ -42,7 +42,7 @@ public partial class BattleScreen
             return;
         if (offer.IsFreeReward)
         {
-            FreeRewardCounters.CountFreeRewardClick();
+            FreeRewardCounters.CountClick();
             FreeRewards.GrantIfEnabled(ReviveWithFreeReward(offer), FreeRewardPlace.SaveMe);
         }
         else if (offer.IsFree)
@@ -63,13 +63,13 @@ public partial class BattleScreen
         if (Purchase.TryPay(offer.Price, PaymentPurpose.Revive) == null)
             return false;
         if (offer.Energy > 0)
-            PlayerEnergy.SpendEnergyInBattle(offer.Energy);
+            PlayerEnergy.SpendInBattle(offer.Energy);
         return true;
     }
 
     IEnumerator ReviveWithFreeReward(ReviveOffer offer)
     {
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         if (this.IsAlive() && IsReviveOffered)
             Revive(offer);
         yield break;

@@ -46,7 +46,7 @@ public partial class BombAndShield : Component
         if (isFree)
             return;
         if (!BattleManager.Instance.IsSurvival)
-            PlayerState.HasUnusedBomb = false;
+            SessionRunner.HasUnusedBomb = false;
         CountBoosterUse();
         GameSession.IsInvincible = true;
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
@@ -158,7 +158,7 @@ public partial class BombAndShield : Component
         if (!IsShipAlive)
             return;
         if (!BattleManager.Instance.IsSurvival)
-            PlayerState.HasUnusedShield = false;
+            SessionRunner.HasUnusedShield = false;
         CountBoosterUse();
         Shield?.SetActive(true);
         ShowChosenShield();

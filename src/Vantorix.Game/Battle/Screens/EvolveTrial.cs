@@ -51,6 +51,6 @@ public sealed class EvolveTrial : Component
     protected override void OnDestroy()
     {
         if (triedShip > 0)
-            GameSession.BattleEvolveStages[triedShip - 1] = HangarStock.GetEvolveStage(triedShip);
+            GameSession.BattleEvolveStages[triedShip - 1] = PlayerHangar.GetEvolveStage(triedShip);
     }
 }

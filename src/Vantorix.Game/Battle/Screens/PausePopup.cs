@@ -181,7 +181,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     void ShowSteering()
     {
         SteeringText.Value = KeyList.SteeringModeName;
-        bool canDock = GameSettings.IsHoldToMove;
+        bool canDock = GameSettings.ShouldHoldToMove;
         Sheet.SizeDelta = Sheet.SizeDelta with { Y = canDock ? SheetHeightWithDock : SheetHeight };
         Sheet.AnchoredPosition = new Vector2(0, canDock ? SheetYWithDock : SheetY);
         DockButton.GameObject.SetActive(canDock);

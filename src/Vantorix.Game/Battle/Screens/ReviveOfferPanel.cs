@@ -188,7 +188,7 @@ public sealed class ReviveOfferButton : Component
         int missingMoney = price - ProtectedData.Get(isGold ? SaveKeys.Gold : SaveKeys.Crystals);
         int missingEnergy = 0;
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
-            missingEnergy = offer.Energy - PlayerEnergy.GetEnergy();
+            missingEnergy = offer.Energy - PlayerEnergy.GetAmount();
         CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
         priceText.Value = Number(price);
         EnergyPanel!.SetActive(offer.Energy > 0);

@@ -96,7 +96,7 @@ public partial class PlayerController
             cycleCooldown = 7 - power / 8f;
             strokeCooldown = 1;
         }
-        float cooldownFactor = SkinCode.SkinOf(13) == 1 ? Ship13Skin1CooldownFactor : 1;
+        float cooldownFactor = BattleSkins.OfShip(13) == 1 ? Ship13Skin1CooldownFactor : 1;
         SecondsAfterBladeCycle = cycleCooldown * cooldownFactor;
         SecondsAfterStroke = strokeCooldown * cooldownFactor;
     }
@@ -146,7 +146,7 @@ public partial class PlayerController
             WeaponPower == SuperModePower ? 30 : 25,
             type: PlayerBullet.ThrownBlade13
         );
-        blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[SkinCode.SkinOf(13), ShotStrength.Strong]);
+        blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength.Strong]);
         SoundManager.SharedInstance.PlayEffect("Ship13Blade");
     }
 }

@@ -96,7 +96,7 @@ public partial class PlayerController
         float powerFactor = PowerFactorsByShip[ship - 1]?[TablePower] ?? 1;
         float upgradeFactor = DamageBonusPerUpgrade[ship] * EffectiveUpgrades(ship) + 1;
         float shipFactor = BaseDamageFactors[ship] * upgradeFactor * powerFactor * weaponFactor;
-        return baseDamage * shipFactor * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, SkinCode.SkinOf(ship));
+        return baseDamage * shipFactor * ServerDamageFactor(ship) * GetSkinDamageFactor(ship, BattleSkins.OfShip(ship));
     }
 
     /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>

@@ -123,7 +123,7 @@ public partial class PlayerController
         else if (Input.PointerHeld)
         {
             pointer = PointerInWorld();
-            if (HasPressedField && GameSettings.IsMoveToPointer)
+            if (HasPressedField && GameSettings.ShouldMoveToPointer)
                 MoveIgnoringDisorientation(StepTowards(pointer));
             else if (HasPressedField && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
                 Move(pointer - lastPointerPosition);
@@ -141,7 +141,7 @@ public partial class PlayerController
 
     Vector2 StepTowards(Vector2 pointer)
     {
-        Vector2 target = pointer + new Vector2(0, GameSettings.IsAbovePointer ? 0.8f : 0);
+        Vector2 target = pointer + new Vector2(0, GameSettings.ShouldStayAbovePointer ? 0.8f : 0);
         Vector2 offset = target - Transform.Position;
         float maxStep = MaxFollowSpeed * Time.Delta;
         return offset.Length() <= maxStep ? offset : Vector2.Normalize(offset) * maxStep;
@@ -194,9 +194,9 @@ public partial class PlayerController
     /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
     public void MoveTo(Vector2 position)
     {
-        if (!GameSettings.IsMoveToPointer)
+        if (!GameSettings.ShouldMoveToPointer)
             return;
-        if (GameSettings.IsAbovePointer)
+        if (GameSettings.ShouldStayAbovePointer)
             position += new Vector2(0, 0.5f);
         Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
     }

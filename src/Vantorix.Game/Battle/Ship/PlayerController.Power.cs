@@ -78,7 +78,7 @@ public partial class PlayerController
     public bool HasLaserWeapon => LaserShips.Contains(CurrentShipIndex);
     public bool HasHomingWeapon => HomingShips.Contains(CurrentShipIndex);
 
-    public int GetCurrentShipSkin() => SkinCode.SkinOf(CurrentShipIndex + 1);
+    public int GetCurrentShipSkin() => BattleSkins.OfShip(CurrentShipIndex + 1);
 
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
     internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;

@@ -56,7 +56,7 @@ public partial class PlayerController
 
     PlayerBullet ThrowFireball()
     {
-        int skin = SkinCode.SkinOf(9);
+        int skin = BattleSkins.OfShip(9);
         Vector2 position = Transform.Position + new Vector2(0, 1);
         PlayerBullet wave = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         string template = skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball";

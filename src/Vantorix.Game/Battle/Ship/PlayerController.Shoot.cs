@@ -95,7 +95,7 @@ public partial class PlayerController
             else if (TryFireEvolvedShot7())
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
         }
-        bool hasElectroBomb = BombType == BombType.Electro && PlayerState.HasUnusedBomb;
+        bool hasElectroBomb = BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
         if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
             FireLightningChain(Transform.Position, 0, 0.5f);
         bool isShip12Evolved =
@@ -135,7 +135,7 @@ public partial class PlayerController
     {
         SideGunTimer7 += Time.Delta;
         int power = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
-        bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && SkinCode.SkinOf(7) == 2;
+        bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && BattleSkins.OfShip(7) == 2;
         float secondsPerMissingLevel = hasSkin2 ? 0.075f : 0.15f;
         if (SideGunTimer7 > (MaxPower + 1 - power) * secondsPerMissingLevel)
             SideGunTimer7 = -SideGunSeconds7;

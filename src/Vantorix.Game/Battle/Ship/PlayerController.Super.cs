@@ -76,7 +76,7 @@ public partial class PlayerController
             BaseSuperSeconds
             + BattleManager.Instance.SuperModeTalentBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + HangarStock.SecondsPerWingStar * HangarStock.GetWingStars(GameSession.WingInBattle);
+            + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(GameSession.WingInBattle);
         if (HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
             TotalSuperSeconds *= 1.5f;

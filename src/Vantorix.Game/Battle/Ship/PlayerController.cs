@@ -63,7 +63,7 @@ public partial class PlayerController : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        EvolveRankDamagePercent = 0.5f * HangarStock.GetEvolveRank();
+        EvolveRankDamagePercent = 0.5f * PlayerHangar.GetEvolveRank();
         ApplyBoosters(battle);
         ApplySuperWingBonuses();
         if (battle.IsBossCampaign || battle.IsBossRush)
@@ -92,9 +92,9 @@ public partial class PlayerController : Component
     /// </summary>
     internal void UpdateBoosterTypes()
     {
-        if (PlayerState.HasUnusedBomb)
+        if (SessionRunner.HasUnusedBomb)
             BombType = (BombType)GameSession.ActiveBombType;
-        if (PlayerState.HasUnusedShield)
+        if (SessionRunner.HasUnusedShield)
             ShieldType = (ShieldType)GameSession.ActiveShieldType;
     }
 
@@ -108,12 +108,12 @@ public partial class PlayerController : Component
             RetryOfferPopup.MovePrizeToStock();
         switch (GameSession.GiftBoosterForRetry)
         {
-            case RetryOfferPopup.Shield when !PlayerState.HasUnusedShield:
-                PlayerState.HasUnusedShield = true;
+            case RetryOfferPopup.Shield when !SessionRunner.HasUnusedShield:
+                SessionRunner.HasUnusedShield = true;
                 GameSession.ActiveShieldType = (int)ShieldType.Basic;
                 break;
-            case RetryOfferPopup.Bomb when !PlayerState.HasUnusedBomb:
-                PlayerState.HasUnusedBomb = true;
+            case RetryOfferPopup.Bomb when !SessionRunner.HasUnusedBomb:
+                SessionRunner.HasUnusedBomb = true;
                 break;
             case RetryOfferPopup.Life when !GameSession.HasExtraLife:
                 GameSession.HasExtraLife = true;
@@ -139,7 +139,7 @@ public partial class PlayerController : Component
         if (hasIce && hasFire)
             type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
         GameSession.ActiveShieldType = (int)type;
-        PlayerState.HasUnusedShield = true;
+        SessionRunner.HasUnusedShield = true;
     }
 
     protected override void Update()

@@ -198,7 +198,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     static IEnumerator EnterFreeFight()
     {
         yield return null;
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         ClanBossFight.EnterFight(
             ClanBossEntry.Video,
             static () =>

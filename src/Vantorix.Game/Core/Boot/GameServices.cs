@@ -14,8 +14,8 @@ static class GameServices
         static () => SingletonObjects.MakePersistent<ContinueKey>("GoOnKey"),
         static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),
         static () => SingletonObjects.MakePersistent<GameState>("GAMESTATE"),
-        static () => PlayerState.EnsureInstance(),
-        SessionStart.PrepareSession,
+        static () => SessionRunner.EnsureInstance(),
+        SessionStart.PrepareProgress,
         static () => _ = GameRequests.Instance,
     ];
 

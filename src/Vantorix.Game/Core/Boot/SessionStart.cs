@@ -18,27 +18,27 @@ public static class SessionStart
     }
 
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
-    public static void PrepareSession()
+    public static void PrepareProgress()
     {
         const string RushShopFlag = "FirstRaidLeague2";
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
-        if (CampaignRecords.CampaignLevel() > 3)
+        if (CampaignRecords.GetNextLevel() > 3)
             SpinCounters.RenewWeeklyQuestsIfDue();
         GrantVipBenefits();
-        if (PlayDays.GetDaysPlayed() > 3)
+        if (PlayHistory.GetDaysPlayed() > 3)
             DailyGifts.HasReturnedAfterFirstDays = true;
         SaveMigrations.MigrateLevels();
         RefreshCachedValues();
-        VipStatus.MigrateVipLevel();
+        VipStatus.MigrateLevel();
         if (SavedValues.GetInt(RushShopFlag) == 0)
         {
             RushShop.Renew();
             SavedValues.SetInt(RushShopFlag, 1);
         }
-        PlayDays.CountSessionToday();
-        HangarStock.MigrateUpgradeLevels();
-        PlayDays.CountSessionInTotal();
+        PlayHistory.CountSessionToday();
+        PlayerHangar.MigrateUpgradeLevels();
+        PlayHistory.CountSessionInTotal();
         StartTimers();
         SaveMigrations.MigratePowers();
         VipStatus.RefreshMaxEnergy();
@@ -49,21 +49,21 @@ public static class SessionStart
     /// </summary>
     public static void RefreshCachedValues()
     {
-        if (EquippedLooks.GetEquippedWing() == 0)
-            EquippedLooks.SetEquippedWing(1);
-        HangarStock.SetWingOwned(1, 1);
+        if (EquippedLooks.GetWing() == 0)
+            EquippedLooks.SetWing(1);
+        PlayerHangar.SetWingOwned(1, 1);
         for (int ship = 1; ship <= 3; ship++)
             Counters.SetProtected(ShipUpgradeCard.OwnedKey(ship), 1);
         GameSettings.LoadSteering();
-        EquippedLooks.LoadEquippedSkins();
+        EquippedLooks.LoadSkins();
         if (FavouriteShip.Chosen > 0)
             FavouriteShip.Choose(FavouriteShip.Chosen);
-        HangarStock.LoadSkinPowers();
-        HangarStock.LoadEvolveStages();
-        GameSession.WingInBattle = EquippedLooks.GetEquippedWing();
-        EquippedLooks.LoadEquippedDroneSkins();
+        PlayerHangar.LoadSkinPowers();
+        PlayerHangar.LoadEvolveStages();
+        GameSession.WingInBattle = EquippedLooks.GetWing();
+        EquippedLooks.LoadDroneSkins();
         EquippedLooks.RecalculateCombatPower(fromStart: false, save: false);
-        GameSession.SecondsUntilFreeSpin = Counters.GetStored(SaveKeys.SecondsUntilFreeSpin);
+        GameSession.SecondsUntilFreeSpin = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }
@@ -81,17 +81,14 @@ public static class SessionStart
             && Counters.GetProtected(SaveKeys.ShipSkinOwned + SkinOfLastLevel) == 0
             && !VipGifts.CanClaim(VipGifts.LastLevel)
         )
-            Inventory.SetSkinUnlocked(SkinOfLastLevel, 1, SkinUnlockType.CollectVip, PlayerState.SystemToken);
+            Inventory.SetSkinUnlocked(SkinOfLastLevel, 1, SkinUnlockType.CollectVip, SessionRunner.SystemToken);
         foreach ((int minVip, string card) in VipCards)
         {
             if (vip >= minVip && Counters.GetProtected(card) < 1)
                 Counters.SetProtected(card, 1);
         }
         GameNumbers.RaiseCrystalCaps(vip >= 2 ? 1 : 0);
-        if (
-            Counters.GetStored(DroneTimePackKey) == 1
-            && Counters.GetProtected(SaveKeys.CardDroneTime) < CardLevelInPack
-        )
+        if (Counters.GetPlain(DroneTimePackKey) == 1 && Counters.GetProtected(SaveKeys.CardDroneTime) < CardLevelInPack)
             Counters.SetProtected(SaveKeys.CardDroneTime, CardLevelInPack);
     }
 
@@ -102,9 +99,9 @@ public static class SessionStart
             SaveKeys.EndlessWheelCooldownEnd,
             now.AddSeconds(OperatorSettings.SecondsBetweenEndlessWheels)
         );
-        SaveMigrations.RunOnce("FirstCheckDailySale", () => OfferCounters.SetSaleDay(PlayDays.GetDaysPlayed()));
-        if (PlayDays.GetDaysPlayed() == 0)
-            Counters.SetStored(SaveKeys.BestSaleDay, now.DayOfYear);
+        SaveMigrations.RunOnce("FirstCheckDailySale", () => OfferCounters.SetSaleDay(PlayHistory.GetDaysPlayed()));
+        if (PlayHistory.GetDaysPlayed() == 0)
+            Counters.SetPlain(SaveKeys.BestSaleDay, now.DayOfYear);
         SaveMigrations.RunOnce("FirstSetGoldOff", () => Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, now));
     }
 

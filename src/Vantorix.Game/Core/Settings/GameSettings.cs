@@ -11,19 +11,19 @@ public static class GameSettings
     /// Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a
     /// battle.
     /// </summary>
-    public static bool IsHoldToMove;
+    public static bool ShouldHoldToMove;
 
     /// <summary>Whether the ship moves to the pointer. Otherwise, it follows the pointer's movement.</summary>
-    public static bool IsMoveToPointer;
+    public static bool ShouldMoveToPointer;
 
     /// <summary>Whether the ship stays a little above the pointer.</summary>
-    public static bool IsAbovePointer;
+    public static bool ShouldStayAbovePointer;
 
     public static void LoadSteering()
     {
-        IsMoveToPointer = SaveData.GetInt(MoveToPointerKey) != 0;
-        IsHoldToMove = SaveData.GetInt(HoldToMoveKey, IsMoveToPointer ? 1 : 0) != 0;
-        IsAbovePointer = SaveData.GetInt(StayAbovePointerKey) != 0;
+        ShouldMoveToPointer = SaveData.GetInt(MoveToPointerKey) != 0;
+        ShouldHoldToMove = SaveData.GetInt(HoldToMoveKey, ShouldMoveToPointer ? 1 : 0) != 0;
+        ShouldStayAbovePointer = SaveData.GetInt(StayAbovePointerKey) != 0;
     }
 
     /// <summary>
@@ -32,14 +32,14 @@ public static class GameSettings
     /// </summary>
     public static void SwitchSteering()
     {
-        SaveData.SetInt(MoveToPointerKey, IsHoldToMove && !IsMoveToPointer ? 1 : 0);
-        SaveData.SetInt(HoldToMoveKey, IsMoveToPointer ? 0 : 1);
+        SaveData.SetInt(MoveToPointerKey, ShouldHoldToMove && !ShouldMoveToPointer ? 1 : 0);
+        SaveData.SetInt(HoldToMoveKey, ShouldMoveToPointer ? 0 : 1);
         LoadSteering();
     }
 
     public static void ToggleAbovePointer()
     {
-        SaveData.SetInt(StayAbovePointerKey, IsAbovePointer ? 0 : 1);
+        SaveData.SetInt(StayAbovePointerKey, ShouldStayAbovePointer ? 0 : 1);
         LoadSteering();
     }
 

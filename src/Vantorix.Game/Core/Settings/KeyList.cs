@@ -17,16 +17,17 @@ public sealed class KeyList : Component
             row.SetActive(hasItems);
     }
 
-    public void Refresh() => SteeringText.Value = Localize(GameSettings.IsHoldToMove ? "key_fly_held" : "key_fly_free");
+    public void Refresh() =>
+        SteeringText.Value = Localize(GameSettings.ShouldHoldToMove ? "key_fly_held" : "key_fly_free");
 
     /// <summary>The name of the selected steering mode.</summary>
     public static string SteeringModeName
     {
         get
         {
-            if (GameSettings.IsMoveToPointer)
+            if (GameSettings.ShouldMoveToPointer)
                 return Localize("setting_touch");
-            return Localize(GameSettings.IsHoldToMove ? "setting_drag" : "setting_free");
+            return Localize(GameSettings.ShouldHoldToMove ? "setting_drag" : "setting_free");
         }
     }
 }

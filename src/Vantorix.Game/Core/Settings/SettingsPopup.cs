@@ -86,7 +86,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     {
         (Button Button, bool HasEffect)[] optionalSettings =
         [
-            (ShipPositionButton, GameSettings.IsMoveToPointer),
+            (ShipPositionButton, GameSettings.ShouldMoveToPointer),
             (NotificationsButton, BackgroundNotifier.Notify != null),
             (ShowChatButton, HomeEntries.Friends.IsUnlocked),
             (RestorePurchaseButton, false),
@@ -131,7 +131,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     {
         foreach (Switch setting in switches)
             SwitchLook.Show(setting.Button, setting.Get() == 1);
-        ShipPositionButton.Interactable = GameSettings.IsMoveToPointer;
+        ShipPositionButton.Interactable = GameSettings.ShouldMoveToPointer;
         ShowSelectedOptions();
     }
 
@@ -141,7 +141,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         LocalizationManager texts = LocalizationManager.Instance;
         SteeringText.Value = KeyList.SteeringModeName;
         Keys.Refresh();
-        bool isBottom = GameSettings.IsMoveToPointer && GameSettings.IsAbovePointer;
+        bool isBottom = GameSettings.ShouldMoveToPointer && GameSettings.ShouldStayAbovePointer;
         ShipPositionText.Value = texts.GetText(
             isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
         );

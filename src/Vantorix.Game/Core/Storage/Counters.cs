@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Access to the player's counters. GetProtected and SetProtected use ProtectedData, which encodes each number.
-/// GetStored and SetStored keep plain numbers in the encrypted save file.
+/// GetPlain and SetPlain keep plain numbers in the encrypted save file.
 /// </summary>
 public static class Counters
 {
@@ -10,9 +10,9 @@ public static class Counters
 
     internal static void SetProtected(string key, int value) => ProtectedData.Set(key, value);
 
-    internal static int GetStored(string key, int start = 0) => SaveData.GetInt(key, start);
+    internal static int GetPlain(string key, int start = 0) => SaveData.GetInt(key, start);
 
-    internal static void SetStored(string key, int value) => SaveData.SetInt(key, value);
+    internal static void SetPlain(string key, int value) => SaveData.SetInt(key, value);
 
     /// <summary>
     /// Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change

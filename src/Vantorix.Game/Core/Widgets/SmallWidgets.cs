@@ -16,9 +16,9 @@ public class ControlSettingText : Component
         if (Label == null)
             return;
         if (IsSteeringMode)
-            Label.Value = Localize(GameSettings.IsMoveToPointer ? "setting_touch" : "setting_drag");
+            Label.Value = Localize(GameSettings.ShouldMoveToPointer ? "setting_touch" : "setting_drag");
         else
-            Label.Value = Localize(GameSettings.IsAbovePointer ? "setting_bottom" : "setting_center");
+            Label.Value = Localize(GameSettings.ShouldStayAbovePointer ? "setting_bottom" : "setting_center");
     }
 }
 

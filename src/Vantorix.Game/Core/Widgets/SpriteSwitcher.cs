@@ -89,7 +89,7 @@ public class SpriteSwitcher : Component
 
     public void ShowSelectedSkin(int shipNumber)
     {
-        int skin = SkinCode.SkinOf(shipNumber);
+        int skin = BattleSkins.OfShip(shipNumber);
         if (skin < 0)
             return;
         ShowInAll(skin, isInUi: !IsInWorld);

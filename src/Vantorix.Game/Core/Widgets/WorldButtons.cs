@@ -86,16 +86,16 @@ public class TouchOption : Component
 
     protected override void Update()
     {
-        if (isShownAsEnabled == GameSettings.IsMoveToPointer)
+        if (isShownAsEnabled == GameSettings.ShouldMoveToPointer)
             return;
-        isShownAsEnabled = GameSettings.IsMoveToPointer;
-        Color color = Color.White.WithAlpha(GameSettings.IsMoveToPointer ? 1 : DisabledAlpha);
+        isShownAsEnabled = GameSettings.ShouldMoveToPointer;
+        Color color = Color.White.WithAlpha(GameSettings.ShouldMoveToPointer ? 1 : DisabledAlpha);
         foreach (Renderer? part in (Renderer?[])[TitleText, ContentText, ButtonRenderer])
         {
             if (part != null)
                 part.Color = color;
         }
         if (ButtonCollider != null)
-            ButtonCollider.Enabled = GameSettings.IsMoveToPointer;
+            ButtonCollider.Enabled = GameSettings.ShouldMoveToPointer;
     }
 }

@@ -95,10 +95,10 @@ public partial class DevPanel
     {
         if (!BattleManager.HasInstance)
             return;
-        if (GameSession.SlowMotionFuelInBattle == 0)
-            GameSession.SlowMotionFuelInBattle = DefaultTimeFuel;
+        if (GameSession.MaxSlowMotionFuelSeconds == 0)
+            GameSession.MaxSlowMotionFuelSeconds = DefaultTimeFuel;
         BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
-        BattleManager.Instance.SlowMotionFuelSeconds = GameSession.SlowMotionFuelInBattle;
+        BattleManager.Instance.SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds;
     }
 
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>

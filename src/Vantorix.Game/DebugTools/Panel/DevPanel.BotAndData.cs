@@ -62,7 +62,7 @@ public partial class DevPanel
     public void AddEvolveStones()
     {
         for (int kind = 1; kind <= 10; kind++)
-            EvolveStoneStock.AddEvolveStones(kind, 1000, null, TransactionSource.None);
+            StoneStock.Add(kind, 1000, null, TransactionSource.None);
     }
 
     public void MaxOutShips() => ShipPreset.ForPanel.Apply();

@@ -7,7 +7,7 @@ public partial class DevPanel
     static readonly string[] ExpertItemNames =
     [
         "none",
-        .. ExpertDraws.DrawableExpertItems.Select(static kind => kind.ToString()),
+        .. ExpertDraws.ExpertItems.Select(static kind => kind.ToString()),
     ];
 
     static ExpertItem[] EquippedExperts => ExpertItemCatalog.Instance.EquippedItems;
@@ -56,14 +56,13 @@ public partial class DevPanel
             }
         );
 
-    static int ExpertOptionOf(int slot) =>
-        Array.IndexOf(ExpertDraws.DrawableExpertItems, EquippedExperts[slot].ItemId) + 1;
+    static int ExpertOptionOf(int slot) => Array.IndexOf(ExpertDraws.ExpertItems, EquippedExperts[slot].ItemId) + 1;
 
     static void EquipExpert(int slot, int option)
     {
         EquippedExperts[slot] = EquippedExperts[slot] with
         {
-            ItemId = option == 0 ? ExpertItemId.NONE : ExpertDraws.DrawableExpertItems[option - 1],
+            ItemId = option == 0 ? ExpertItemId.NONE : ExpertDraws.ExpertItems[option - 1],
         };
         ApplyExperts();
     }
@@ -94,7 +93,7 @@ public partial class DevPanel
         if (EquippedExperts.All(static item => ExpertConditions.HasCrewFor(item.ItemId)))
             return;
         screen.ActivePilotSquad = (int)PilotSquad.Eastern;
-        HangarStock.SetDroneOwned(1);
+        PlayerHangar.SetDroneOwned(1);
     }
 
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
@@ -104,7 +103,7 @@ public partial class DevPanel
         {
             int missingPieces = item.Pieces - item.CollectedPieces;
             if (!grant)
-                MatrixStock.AddMatrixPieces((int)item.Rank, item.Number, -item.CollectedPieces);
+                MatrixStock.AddPieces((int)item.Rank, item.Number, -item.CollectedPieces);
             else if (missingPieces > 0)
                 item.AddPieces(missingPieces, ItemSource.None, null);
         }

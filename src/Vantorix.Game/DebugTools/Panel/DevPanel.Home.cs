@@ -17,7 +17,7 @@ public partial class DevPanel
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
             DevControl.Buttons(
-                ("Festival +100", static () => EventCounters.AddEventStars(100)),
+                ("Festival +100", static () => EventCounters.AddStars(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
                 ("Piggy bank +50", static () => EventCounters.AddUnspentPiggyBankExperience(50))
             ),
@@ -113,20 +113,20 @@ public partial class DevPanel
     static void AddMatchPoints()
     {
         ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + 20);
-        MatchRecords.AddPvpPointsToday(20);
+        MatchRecords.AddPointsToday(20);
     }
 
     /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
     static void AddTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount - 1; talent++)
-            TalentLevels.RaiseTalentLevel((TalentId)talent, TalentSource.None, null);
+            TalentLevels.Raise((TalentId)talent, TalentSource.None, null);
     }
 
     static void ClearTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount; talent++)
-            TalentLevels.SetTalentLevel((TalentId)talent, 0, TalentSource.None, null);
+            TalentLevels.Set((TalentId)talent, 0, TalentSource.None, null);
     }
 
     /// <summary>
@@ -247,13 +247,13 @@ public partial class DevPanel
     public static void LogSales(int days)
     {
         string savedData = SaveData.ToText();
-        SalePackType shownPack = DailySale.PackOfToday;
+        SalePackType shownPack = DailyOffers.PackOfToday;
         for (int day = 1; day <= days; day++)
         {
             OfferCounters.AdvanceSaleDay();
-            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailySale.ChoosePackOfToday()}");
+            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailyOffers.ChoosePackOfToday()}");
         }
-        DailySale.PackOfToday = shownPack;
+        DailyOffers.PackOfToday = shownPack;
         SaveData.ReplaceFromText(savedData);
         ToastManager.Instance.Show($"The log now lists {days} days");
     }

@@ -139,7 +139,7 @@ public partial class DevPanel
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
     public static int CurrentSkin() =>
-        Ship is { CurrentShipIndex: < 20 } ship ? SkinCode.SkinOf(ship.CurrentShipIndex + 1) : -1;
+        Ship is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
 
     public static void SetSkinOfShip(int shipIndex, int skinIndex) => PlayerShip.StoreSkin(shipIndex, skinIndex);
 

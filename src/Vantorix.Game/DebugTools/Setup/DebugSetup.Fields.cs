@@ -32,7 +32,7 @@ public sealed partial class DebugSetup
     public readonly SetupField DronesField = SetupField.Owned(
         "Drones",
         GameNumbers.DroneCount,
-        HangarStock.GetDroneOwned,
+        PlayerHangar.GetDroneOwned,
         static drones => SetEach(drones, static drone => ProtectedData.Set(SaveKeys.DroneOwned + drone, 1))
     );
     public readonly SetupField EventLevelField = new(
@@ -59,12 +59,7 @@ public sealed partial class DebugSetup
         "Event coins",
         "CheatEventCoin" + EventName,
         static coins =>
-            EventCounters.AddEventCoins(
-                coins - EventCounters.GetEventCoins(),
-                EventCoinSource.None,
-                TransactionSource.None,
-                null
-            )
+            EventCounters.AddCoins(coins - EventCounters.GetCoins(), EventCoinSource.None, TransactionSource.None, null)
     );
     public readonly SetupField RandomMatchShipField = SetupField.Number(
         "Random match ship",

@@ -248,7 +248,7 @@ public sealed class PlayerDataTool : Component
         foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
             SetNumber(card, card);
         if (this["VIP"] != "")
-            record.SetEncoded(SaveKeys.VipPoints, VipStatus.PointsForVipLevel(ReadNumber("VIP")));
+            record.SetEncoded(SaveKeys.VipPoints, VipStatus.PointsForLevel(ReadNumber("VIP")));
 
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {

@@ -33,7 +33,7 @@ public sealed class ChestPage : Component
 
     public void OpenFreeChest(ChestType kind, ChestRow row)
     {
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         if (Chests.TimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(GiveFreeChest(kind, row), FreeRewardPlace.ChestVideo);
     }

@@ -24,7 +24,7 @@ static class VipBenefits
         ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
         ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeTurns(vip) / 60),
         ("msg_reduce_cost_spin", static vip => PositiveOrNull(GachaPopup.DiscountPercentOfVip(vip))),
-        ("vip_energy", static vip => VipStatus.MaxEnergyOfVip(vip)),
+        ("vip_energy", static vip => VipStatus.MaxEnergyAtLevel(vip)),
         ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (BattleGold.BossGoldFactorOfVip(vip) - 1))),
         ("vip_revives", static vip => BattleManager.RevivesOf(vip)),
         (

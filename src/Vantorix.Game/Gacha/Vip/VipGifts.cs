@@ -37,7 +37,7 @@ public static class VipGifts
     public static bool CanClaim(int level)
     {
         int state = SaveData.GetInt(StateKey + level);
-        return state == ClaimableState || (state == 0 && VipStatus.VipLevel >= level);
+        return state == ClaimableState || (state == 0 && VipStatus.Level >= level);
     }
 
     public static bool IsClaimed(int level) => SaveData.GetInt(StateKey + level) == ClaimedState;

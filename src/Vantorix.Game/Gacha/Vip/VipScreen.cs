@@ -86,7 +86,7 @@ public sealed class VipScreen : Component
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = ProtectedData.Get(SaveKeys.VipPoints);
         int level = ProtectedData.Get(SaveKeys.VipLevel);
-        int needed = VipStatus.PointsForVipLevel(shownLevel);
+        int needed = VipStatus.PointsForLevel(shownLevel);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + shownLevel);
         TitleText.Value = texts.GetText("msg_vip_feature", shownLevel);
         BenefitsText.Value = string.Join("\n", VipBenefits.NewTextsAt(shownLevel).Select(static line => "• " + line));

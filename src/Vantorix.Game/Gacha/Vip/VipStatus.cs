@@ -4,12 +4,12 @@ namespace Vantorix.Game;
 public static class VipStatus
 {
     /// <summary>Total points needed for each VIP level, level 1 first.</summary>
-    static readonly int[] PointsByVipLevel = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
+    static readonly int[] PointsByLevel = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
 
     /// <summary>Returns the total points needed for the level, or 0 beyond the last one.</summary>
-    public static int PointsForVipLevel(int level) => PointsByVipLevel.ElementAtOrDefault(level - 1);
+    public static int PointsForLevel(int level) => PointsByLevel.ElementAtOrDefault(level - 1);
 
-    public static int VipLevelAt(int points) => PointsByVipLevel.Count(needed => points >= needed);
+    public static int LevelAt(int points) => PointsByLevel.Count(needed => points >= needed);
 
     /// <summary>
     /// Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later
@@ -18,14 +18,14 @@ public static class VipStatus
     public static bool HandleFirstPurchase(bool shouldOpenLoadout)
     {
         const string Flag = "isPaidSet";
-        if (GameSession.IsFirstPurchaseHandled || Counters.GetStored(Flag) == 1)
+        if (GameSession.IsFirstPurchaseHandled || Counters.GetPlain(Flag) == 1)
             return false;
         GameSession.IsFirstPurchaseHandled = true;
-        Counters.SetStored(Flag, 1);
+        Counters.SetPlain(Flag, 1);
         if (Counters.GetProtected(SaveKeys.VipLevel) <= 0)
         {
-            Counters.SetProtected(SaveKeys.VipPoints, PointsByVipLevel[0]);
-            SetVipLevel(1, PointsByVipLevel.Length);
+            Counters.SetProtected(SaveKeys.VipPoints, PointsByLevel[0]);
+            SetLevel(1, PointsByLevel.Length);
         }
         ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.None);
         if (shouldOpenLoadout)
@@ -34,30 +34,30 @@ public static class VipStatus
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
-    public static void MigrateVipLevel() =>
+    public static void MigrateLevel() =>
         SaveMigrations.RunOnce(
             "vipUpdate1",
-            static () => SetVipLevel(VipLevelAt(Counters.GetProtected(SaveKeys.VipPoints)), PointsByVipLevel.Length)
+            static () => SetLevel(LevelAt(Counters.GetProtected(SaveKeys.VipPoints)), PointsByLevel.Length)
         );
 
-    public static int VipLevel => Counters.GetProtected(SaveKeys.VipLevel);
+    public static int Level => Counters.GetProtected(SaveKeys.VipLevel);
 
-    public static void AddVipPoints(int points)
+    public static void AddPoints(int points)
     {
         Counters.SetProtected(SaveKeys.VipPoints, Counters.GetProtected(SaveKeys.VipPoints).AddSaturated(points));
-        int level = VipLevelAt(Counters.GetProtected(SaveKeys.VipPoints));
+        int level = LevelAt(Counters.GetProtected(SaveKeys.VipPoints));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
         if (points >= 0)
             level = Math.Max(level, Counters.GetProtected(SaveKeys.VipLevel));
-        SetVipLevel(level, PointsByVipLevel.Length);
+        SetLevel(level, PointsByLevel.Length);
     }
 
-    public static void SetVipLevel(int level, int lastLevelWithGift)
+    public static void SetLevel(int level, int lastLevelWithGift)
     {
         const string CopyKey = "Vip";
-        if (Counters.GetStored(CopyKey, level) > level)
-            Log.Error($"VIP LEVEL DECREASED from {Counters.GetStored(CopyKey)} to {level}");
-        Counters.SetStored(CopyKey, level);
+        if (Counters.GetPlain(CopyKey, level) > level)
+            Log.Error($"VIP LEVEL DECREASED from {Counters.GetPlain(CopyKey)} to {level}");
+        Counters.SetPlain(CopyKey, level);
         Counters.SetProtected(SaveKeys.VipLevel, level);
         for (int gift = 1; gift <= Math.Min(level, lastLevelWithGift); gift++)
             VipGifts.UnlockGift(gift);
@@ -70,11 +70,11 @@ public static class VipStatus
     /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
     public static void RefreshMaxEnergy()
     {
-        GameNumbers.MaxEnergy = MaxEnergyOfVip(VipLevel) + (int)TechProgress.StrengthOf(TechId.MAX_ENERGY);
+        GameNumbers.MaxEnergy = MaxEnergyAtLevel(Level) + (int)TechProgress.StrengthOf(TechId.MAX_ENERGY);
         Wallet.RefreshSoon();
     }
 
-    public static int MaxEnergyOfVip(int vip) =>
+    public static int MaxEnergyAtLevel(int vip) =>
         vip switch
         {
             >= 6 => 120,

@@ -26,7 +26,7 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
 
     protected override void Start()
     {
-        VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, VipStatus.VipLevel));
+        VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, VipStatus.Level));
         GiftView.Show(VipGifts.GiftOf(FirstVip).Goods);
         ClaimButton.OnClick.SetOnlyListener(ClickClaim);
     }

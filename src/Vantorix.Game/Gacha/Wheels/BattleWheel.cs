@@ -16,7 +16,8 @@ public static class BattleWheel
     static int CampaignLevel => ProtectedData.Get(SaveKeys.CampaignLevel);
 
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
-    public static bool CanGiveCrystals => PlayDays.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay;
+    public static bool CanGiveCrystals =>
+        PlayHistory.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay;
 
     public static void UpdateCrystalLimit()
     {
@@ -111,7 +112,7 @@ public static class BattleWheel
         else
             good.Grant(rewards, source);
         if (good.Name == "CRYSTAL")
-            PlayDays.SetCrystalBonusesToday(PlayDays.GetCrystalBonusesToday() + good.Amount);
+            PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + good.Amount);
     }
 
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>

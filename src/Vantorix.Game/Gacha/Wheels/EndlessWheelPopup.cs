@@ -24,13 +24,13 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     [
         new(
             RewardType.ITEM_MISSILE,
-            static () => !PlayerState.HasUnusedBomb,
-            static () => PlayerState.HasUnusedBomb = true
+            static () => !SessionRunner.HasUnusedBomb,
+            static () => SessionRunner.HasUnusedBomb = true
         ),
         new(
             RewardType.ITEM_SHIELD,
-            static () => !PlayerState.HasUnusedShield,
-            static () => PlayerState.HasUnusedShield = true
+            static () => !SessionRunner.HasUnusedShield,
+            static () => SessionRunner.HasUnusedShield = true
         ),
         new(
             RewardType.ITEM_LIFE,
@@ -209,7 +209,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     void Skip()
     {
         SoundManager.PlayClick();
-        GameSession.SkippedEndlessTurns++;
+        GameSession.SkippedEndlessWheels++;
         Leave();
     }
 

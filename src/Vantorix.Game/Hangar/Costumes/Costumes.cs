@@ -21,10 +21,10 @@ public static class Costumes
 
     public static bool HasAny(int ship) => Enumerable.Range(1, KindCount).Any(costume => Exists(ship, costume));
 
-    public static bool IsOwned(int ship, int costume) => HangarStock.GetCostumeOwned(ship, costume) == 1;
+    public static bool IsOwned(int ship, int costume) => PlayerHangar.GetCostumeOwned(ship, costume) == 1;
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
-    public static int EquippedCostume(int ship) => HasAny(ship) ? HangarStock.GetEquippedCostume(ship) : 0;
+    public static int EquippedCostume(int ship) => HasAny(ship) ? PlayerHangar.GetEquippedCostume(ship) : 0;
 
     public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, KindCount) - 1];
 
@@ -35,7 +35,7 @@ public static class Costumes
     /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
     public static void PutOnOrTakeOff(int ship, int costume)
     {
-        HangarStock.SetEquippedCostume(ship, EquippedCostume(ship) == costume ? 0 : costume);
+        PlayerHangar.SetEquippedCostume(ship, EquippedCostume(ship) == costume ? 0 : costume);
         SaveData.Save(false);
     }
 }

@@ -56,14 +56,14 @@ public static class Drones
     /// <summary>The orbs that a promotion costs, by skin.</summary>
     static readonly int[] PromotionPrices = [20, 10, 15, 20, 25];
 
-    public static bool IsOwned(int drone) => HangarStock.GetDroneOwned(drone) == 1;
+    public static bool IsOwned(int drone) => PlayerHangar.GetDroneOwned(drone) == 1;
 
     /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
     public static string NameOf(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
-    public static bool HasSkin(int drone, int skin) => skin == 0 || HangarStock.GetDroneSkinOwned(drone, skin) == 1;
+    public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerHangar.GetDroneSkinOwned(drone, skin) == 1;
 
     /// <summary>Whether the drone or skin can be upgraded beyond the first maximum level.</summary>
     public static bool IsPromoted(int drone, int skin) =>
@@ -73,7 +73,7 @@ public static class Drones
         ProtectedData.Set($"{SaveKeys.DroneSkinPromoted}{drone}{skin}", 1);
 
     public static int LevelOf(int drone, int skin) =>
-        skin == 0 ? HangarStock.GetDronePower(drone) : HangarStock.GetDroneSkinPower(drone, skin);
+        skin == 0 ? PlayerHangar.GetDronePower(drone) : PlayerHangar.GetDroneSkinPower(drone, skin);
 
     public static int MaxLevelOf(int drone, int skin) =>
         IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.MaxSkinPowerBeforePromotion;
@@ -103,7 +103,7 @@ public static class Drones
 
     /// <summary>Returns the damage bonus in battle that the player's skin brings, in percent.</summary>
     public static float DamageBonus(int drone, int skin) =>
-        DamageBonus(drone, skin, HangarStock.GetDroneSkinPower(drone, skin));
+        DamageBonus(drone, skin, PlayerHangar.GetDroneSkinPower(drone, skin));
 
     /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
     public static float DamageBonus(int drone, int skin, int level) =>

@@ -55,7 +55,7 @@ public partial class HangarDronePanel : Component
 
     /// <summary>Shows the drone that was selected last, or the best one at first.</summary>
     public void ShowLastSelectedDrone() =>
-        Select(SelectedDrone != 0 ? SelectedDrone : Math.Max(1, HangarStock.GetBestDrone()));
+        Select(SelectedDrone != 0 ? SelectedDrone : Math.Max(1, PlayerHangar.GetBestDrone()));
 
     public void ClickDrone(int drone)
     {
@@ -69,7 +69,7 @@ public partial class HangarDronePanel : Component
     {
         int side = drone >= SelectedDrone ? 1 : -1;
         SelectedDrone = drone;
-        ShownSkin = EquippedLooks.GetEquippedDroneSkin(drone);
+        ShownSkin = EquippedLooks.GetDroneSkin(drone);
         HangarRedDot.MarkDroneSeen(SelectedDrone);
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side);
         Hangar?.ShowArrows(SelectedDrone > 1, SelectedDrone < GameNumbers.DroneCount);
@@ -90,8 +90,7 @@ public partial class HangarDronePanel : Component
         LockedPanel.SetActive(!isOwned);
         TicketCountText.Value = Number(ItemStock.GetDroneTickets());
         for (int i = 0; i < SkinSwatches.Length; i++)
-            SkinSwatches[i]
-                .ShowDrone(SelectedDrone, i, i == ShownSkin, i == EquippedLooks.GetEquippedDroneSkin(SelectedDrone));
+            SkinSwatches[i].ShowDrone(SelectedDrone, i, i == ShownSkin, i == EquippedLooks.GetDroneSkin(SelectedDrone));
         for (int i = 0; i < DroneCards.Length; i++)
             DroneCards[i].ShowDrone(i + 1, i + 1 == SelectedDrone);
         if (isOwned)
@@ -166,8 +165,8 @@ public partial class HangarDronePanel : Component
         ShownSkin = skin;
         if (Drones.HasSkin(SelectedDrone, skin))
         {
-            EquippedLooks.SetEquippedDroneSkin(SelectedDrone, skin);
-            EquippedLooks.LoadEquippedDroneSkins();
+            EquippedLooks.SetDroneSkin(SelectedDrone, skin);
+            EquippedLooks.LoadDroneSkins();
             SaveData.Save(false);
         }
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, 0);
@@ -187,7 +186,7 @@ public partial class HangarDronePanel : Component
         Price price = Drones.PriceOf(SelectedDrone, inPieces);
         if (Purchase.TryPay(price, PaymentPurpose.NewDrone) is not { } bindingToken)
             return;
-        HangarStock.SetDroneOwned(SelectedDrone);
+        PlayerHangar.SetDroneOwned(SelectedDrone);
         AnalyticsManager.Instance.ReportDronePurchase(
             SelectedDrone,
             AnalyticsCurrency(inPieces),
@@ -224,7 +223,7 @@ public partial class HangarDronePanel : Component
     {
         if (skin == 0)
         {
-            HangarStock.RaiseDronePower(SelectedDrone);
+            PlayerHangar.RaiseDronePower(SelectedDrone);
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
                 1,
@@ -241,7 +240,7 @@ public partial class HangarDronePanel : Component
         }
         else
         {
-            HangarStock.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
+            PlayerHangar.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
         }
         Hangar?.CompleteUpgrade(Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion);
     }

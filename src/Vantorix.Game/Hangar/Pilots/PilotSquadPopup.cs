@@ -17,7 +17,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// the campaign.
     /// </summary>
     internal static int EnergyPerBattle =>
-        Scenes.Active == MatchHub.Scene ? PlayerEnergy.PvpEnergyCost : PlayerEnergy.CampaignEnergyCost;
+        Scenes.Active == MatchHub.Scene ? PlayerEnergy.PvpCost : PlayerEnergy.CampaignCost;
 
     /// <summary>In order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] Seats = [];

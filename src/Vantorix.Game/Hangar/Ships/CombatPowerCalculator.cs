@@ -171,7 +171,7 @@ public partial class CombatPowerCalculator
             + ownPower
             + strongestSkinPower
             + Inventory.GetExpertRank(ship) * ShareOfExpertRank * ownPower;
-        if (HangarStock.GetTwinPowerOwned(ship) == 1)
+        if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
             power += (int)(ShipBasePower[ship - 1] * 0.1f);
         return power;
     }
@@ -192,14 +192,14 @@ public partial class CombatPowerCalculator
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
         return shipPower * 0.5f * percent / 100
-            + HangarStock.GetSkinPower(ship, skin) * 0.05f * (percent * shipPower / 100);
+            + PlayerHangar.GetSkinPower(ship, skin) * 0.05f * (percent * shipPower / 100);
     }
 
     public float[] PowerOfAllDrones() =>
         [
             .. Enumerable
                 .Range(1, GameNumbers.DroneCount)
-                .Select(static drone => HangarStock.GetDroneOwned(drone) == 1 ? PowerOfDrone(drone) : 0),
+                .Select(static drone => PlayerHangar.GetDroneOwned(drone) == 1 ? PowerOfDrone(drone) : 0),
         ];
 
     static float PowerOfDrone(int drone)
@@ -207,11 +207,11 @@ public partial class CombatPowerCalculator
         int basePower = 2000 * drone;
         float strongestSkinPower = Enumerable
             .Range(1, Drones.SkinCount)
-            .Where(skin => HangarStock.GetDroneSkinOwned(drone, skin) != 0)
-            .Select(skin => basePower * 0.3f + basePower * HangarStock.GetDroneSkinPower(drone, skin) * 0.07f)
+            .Where(skin => PlayerHangar.GetDroneSkinOwned(drone, skin) != 0)
+            .Select(skin => basePower * 0.3f + basePower * PlayerHangar.GetDroneSkinPower(drone, skin) * 0.07f)
             .DefaultIfEmpty()
             .Max();
-        int level = Math.Min(HangarStock.GetDronePower(drone), GameNumbers.MaxDronePower);
+        int level = Math.Min(PlayerHangar.GetDronePower(drone), GameNumbers.MaxDronePower);
         return strongestSkinPower + basePower + basePower * level * 0.1f;
     }
 
@@ -226,14 +226,14 @@ public partial class CombatPowerCalculator
                     TalentId.POWER_UP => StartTalentPower,
                     _ => TalentPower,
                 };
-                return table[Math.Clamp(TalentLevels.GetTalentLevel((TalentId)talent), 0, table.Length - 1)];
+                return table[Math.Clamp(TalentLevels.Get((TalentId)talent), 0, table.Length - 1)];
             });
 
     /// <summary>Only the best wing counts.</summary>
     public float PowerOfBestWing()
     {
         int wing = GameNumbers.WingCount;
-        while (wing > 1 && HangarStock.GetWingOwned(wing) != 1)
+        while (wing > 1 && PlayerHangar.GetWingOwned(wing) != 1)
             wing--;
         return wing > 1 ? WingPower[wing - 2] : 0;
     }
@@ -244,13 +244,13 @@ public partial class CombatPowerCalculator
             .Sum(static ship =>
                 (int)(
                     ShipBasePower[ship - 1]
-                    * EvolveShare[Math.Clamp(HangarStock.GetEvolveStage(ship), 0, EvolveShare.Length - 1)]
+                    * EvolveShare[Math.Clamp(PlayerHangar.GetEvolveStage(ship), 0, EvolveShare.Length - 1)]
                 )
             );
 
     public float PowerOfExpertItems() =>
         Inventory
-            .Items.Where(static item => ExpertDraws.DrawableExpertItems.Contains(item.Item.ItemId))
+            .Items.Where(static item => ExpertDraws.ExpertItems.Contains(item.Item.ItemId))
             .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
 
     /// <summary>Only the highest level among the pilots counts.</summary>

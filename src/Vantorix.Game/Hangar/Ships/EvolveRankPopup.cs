@@ -29,7 +29,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
 
     public void Show(int ship)
     {
-        int rank = HangarStock.GetEvolveRank();
+        int rank = PlayerHangar.GetEvolveRank();
         RankText.Value = Localize("txt_current_evolve_rank", rank);
         ShowBadges(rank / RanksPerBadge);
         // Without a rank, the text says what the first one will bring.
@@ -121,8 +121,8 @@ public class EvolveStageCard : Component
     /// <param name="stage">Counted from 0.</param>
     public void Show(int ship, int stage)
     {
-        bool isReached = HangarStock.GetEvolveStage(ship) > stage;
-        string? palette = ShipLooks.PaletteOf(Math.Max(0, SkinCode.SkinOf(ship)));
+        bool isReached = PlayerHangar.GetEvolveStage(ship) > stage;
+        string? palette = ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)));
         ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), palette);
         EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship) + "-evolve", palette);
         EvolvedPartsImage.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);

@@ -19,14 +19,14 @@ public static class FavouriteShip
         int best = Enumerable
             .Range(1, GameNumbers.ShipCount)
             .LastOrDefault(ship => ship > Ships.StarterShipCount && canFly(ship), 1);
-        return (best, EquippedLooks.GetEquippedSkin(best));
+        return (best, EquippedLooks.GetSkin(best));
     }
 
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
         SaveData.SetInt(SaveKeys.FavouriteShip, ship);
-        SaveData.SetInt(SaveKeys.FavouriteSkin, EquippedLooks.GetEquippedSkin(ship));
+        SaveData.SetInt(SaveKeys.FavouriteSkin, EquippedLooks.GetSkin(ship));
         SaveData.Save(false);
     }
 }

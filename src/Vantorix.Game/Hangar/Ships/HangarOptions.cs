@@ -121,5 +121,5 @@ public sealed class HangarOptions : Component
         FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }
 
-    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, SkinCode.SkinOf(ship)));
+    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
 }

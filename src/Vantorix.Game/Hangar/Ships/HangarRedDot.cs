@@ -102,7 +102,7 @@ public partial class HangarRedDot : Component
     /// <summary>Whether to announce the ship as new: the player can buy it now, but has not looked at it yet.</summary>
     static bool ShouldAnnounceShip(int ship) =>
         !Ships.IsOwned(ship)
-        && HangarStock.GetNewShipSeen(ship) == 0
+        && PlayerHangar.GetNewShipSeen(ship) == 0
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship - 1]
         && Ships.RequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.Ship(ship));
@@ -110,7 +110,7 @@ public partial class HangarRedDot : Component
     /// <inheritdoc cref="ShouldAnnounceShip"/>
     static bool ShouldAnnounceDrone(int drone) =>
         !Drones.IsOwned(drone)
-        && HangarStock.GetNewDroneSeen(drone) == 0
+        && PlayerHangar.GetNewDroneSeen(drone) == 0
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= DroneAnnouncementLevel
         && Drones.HasRedDot(drone);
 
@@ -121,13 +121,13 @@ public partial class HangarRedDot : Component
     public static void MarkShipSeen(int ship)
     {
         if (ShouldAnnounceShip(ship))
-            HangarStock.SetNewShipSeen(ship);
+            PlayerHangar.SetNewShipSeen(ship);
     }
 
     /// <inheritdoc cref="MarkShipSeen"/>
     public static void MarkDroneSeen(int drone)
     {
         if (ShouldAnnounceDrone(drone))
-            HangarStock.SetNewDroneSeen(drone);
+            PlayerHangar.SetNewDroneSeen(drone);
     }
 }

@@ -57,7 +57,7 @@ public partial class HangarScreen
     {
         if (GameSession.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
             return 0;
-        if (PlayDays.GetDaysPlayed() < DaysBeforeSales)
+        if (PlayHistory.GetDaysPlayed() < DaysBeforeSales)
             return 0;
         int ship = ShipsBySalePack.GetValueOrDefault(SaleOfTheDay.LastChosenPack);
         return ship != 0 && !Ships.IsOwned(ship) ? ship : 0;

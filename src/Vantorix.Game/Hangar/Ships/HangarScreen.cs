@@ -44,7 +44,7 @@ public partial class HangarScreen : Component
             int ship = i + 1;
             ShipCards[i].Button.OnClick.SetOnlyListener(() => ClickShip(ship));
         }
-        EquippedLooks.LoadEquippedSkins();
+        EquippedLooks.LoadSkins();
         SelectAtStart();
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
@@ -66,7 +66,7 @@ public partial class HangarScreen : Component
         {
             DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
             DetailsPanel.DronesPage.Select(TakeAndClear(ref GameSession.TrialDrone));
-            EquippedLooks.LoadEquippedDroneSkins();
+            EquippedLooks.LoadDroneSkins();
         }
         else if (triedSkin != 0)
         {
@@ -223,7 +223,7 @@ public partial class HangarScreen : Component
             GameSession.StartShipIndex = SelectedShip - 1;
             GameSession.TrialShip = SelectedShip;
             GameSession.TrialSkin = skin;
-            SkinCode.SkinOf(SelectedShip) = skin;
+            BattleSkins.OfShip(SelectedShip) = skin;
         }
         LoadingOverlay.LoadScene("Loading");
     }

@@ -60,7 +60,7 @@ public class HangarStage : Component
         if (contentHolder != null)
             SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
         ReplaceContent("Ship" + ship, side);
-        CreateShip(ship, Math.Max(0, SkinCode.SkinOf(ship)));
+        CreateShip(ship, Math.Max(0, BattleSkins.OfShip(ship)));
         PreviewEvolvedFormSoon();
     }
 
@@ -86,7 +86,7 @@ public class HangarStage : Component
 
     void PreviewEvolvedFormSoon()
     {
-        if (shipSkin is not { } shown || HangarStock.GetEvolveStage(shown.ShipIndex + 1) == 0)
+        if (shipSkin is not { } shown || PlayerHangar.GetEvolveStage(shown.ShipIndex + 1) == 0)
             return;
         evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
         Tween.Delay(
@@ -232,7 +232,7 @@ public class HangarStage : Component
     /// Returns the templates of the drones that accompany the evolved form, as in battle. Only two ships have them.
     /// </summary>
     static string[] EvolvedDroneTemplates(int ship) =>
-        (ship, HangarStock.GetEvolveStage(ship)) switch
+        (ship, PlayerHangar.GetEvolveStage(ship)) switch
         {
             (3, 1) => ["Evolve3Drone"],
             (3, _) => ["Evolve3Drone", "Evolve3Drone"],

@@ -17,7 +17,10 @@ public class ShipCard : Component
 
     public void Show(int ship, bool isSelected)
     {
-        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(Math.Max(0, SkinCode.SkinOf(ship))));
+        Picture.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(ship),
+            ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)))
+        );
         ShowState(
             Ships.IsAvailable(ship),
             Ships.BattlePowerLevel(ship),
@@ -31,7 +34,7 @@ public class ShipCard : Component
     {
         Picture.Sprite = Sprite.Load(
             $"drones/drone-{drone:00}",
-            ShipLooks.PaletteOf(EquippedLooks.GetEquippedDroneSkin(drone))
+            ShipLooks.PaletteOf(EquippedLooks.GetDroneSkin(drone))
         );
         ShowState(
             Drones.IsOwned(drone),

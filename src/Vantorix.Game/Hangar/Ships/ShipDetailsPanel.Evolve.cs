@@ -29,7 +29,7 @@ public partial class ShipDetailsPanel
         EvolveSection.SetActive(ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EvolveUnlockLevel);
         FusionButton.SetActive(ship <= StoneFusion.LastKind);
         FusionRedDot.SetActive(StoneGuide.SuggestedFusion.Ship == ship);
-        int stage = HangarStock.GetEvolveStage(ship);
+        int stage = PlayerHangar.GetEvolveStage(ship);
         bool isFullyEvolved = stage >= LastEvolveStage;
         EvolveStageText.Value = Localize("txt_evolve_state", isFullyEvolved ? stage : stage + 1);
         EvolveRequirements.SetActive(!isFullyEvolved);
@@ -40,7 +40,7 @@ public partial class ShipDetailsPanel
             return;
         Price price = ShipPrices.NextEvolveStage(ship);
         (int limit, int power) = Ships.NextEvolveRequirement(ship);
-        ShowRequirement(NeededStonesText, EvolveStoneStock.GetEvolveStones(price.StoneKind), price.Stones);
+        ShowRequirement(NeededStonesText, StoneStock.GetCount(price.StoneKind), price.Stones);
         ShowRequirement(NeededLimitText, Ships.LimitLevel(ship), limit);
         ShowRequirement(NeededPowerText, Ships.PowerLevel(ship), power);
         EvolveButton.Dim(!Ships.CanEvolve(ship));
@@ -63,8 +63,8 @@ public partial class ShipDetailsPanel
         }
         if (Purchase.TryPay(ShipPrices.NextEvolveStage(ship), PaymentPurpose.Evolve) is not { } bindingToken)
             return;
-        int stage = HangarStock.GetEvolveStage(ship) + 1;
-        HangarStock.SetEvolveStage(ship, stage);
+        int stage = PlayerHangar.GetEvolveStage(ship) + 1;
+        PlayerHangar.SetEvolveStage(ship, stage);
         GameSession.BattleEvolveStages[ship - 1] = stage;
         AnalyticsManager.Instance.ReportShipEvolved(ship);
         if (ProfileChangeLog.IsEnabled)

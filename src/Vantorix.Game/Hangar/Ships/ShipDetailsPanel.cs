@@ -107,7 +107,7 @@ public partial class ShipDetailsPanel : Component
             3 => 2,
             _ => 0,
         };
-        ShowTitle(NameOf(ship, skin), shipStars + skinStars, HangarStock.GetEvolveStage(ship) >= 1);
+        ShowTitle(NameOf(ship, skin), shipStars + skinStars, PlayerHangar.GetEvolveStage(ship) >= 1);
         if (ShowsSkins)
             Options.ShowSkinSwitch(ship, skin);
         else
@@ -131,8 +131,8 @@ public partial class ShipDetailsPanel : Component
         else if (wasShowingDrones)
             HangarScreen.Instance?.Select(ship);
         // Only the skins page shows a ship in a skin that it does not wear.
-        if (!ShowsSkins && SkinsPage.PreviewedSkin != SkinCode.SkinOf(ship))
-            SkinsPage.PreviewSkin(SkinCode.SkinOf(ship));
+        if (!ShowsSkins && SkinsPage.PreviewedSkin != BattleSkins.OfShip(ship))
+            SkinsPage.PreviewSkin(BattleSkins.OfShip(ship));
         Show(ship);
         if (Costumes.EquippedCostume(ship) > 0)
             HangarScreen.Instance?.Stage.RefreshCostume();

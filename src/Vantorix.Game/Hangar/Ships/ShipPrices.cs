@@ -383,12 +383,12 @@ public static class ShipPrices
     public static int EvolveStones(int ship, int stage)
     {
         int stageCount = Ships.EvolveRequirements.Length;
-        return EvolveStoneStock.StonesByEvolveStage[(ship - 1) * stageCount + Math.Min(stage, stageCount - 1)];
+        return StoneStock.StonesByEvolveStage[(ship - 1) * stageCount + Math.Min(stage, stageCount - 1)];
     }
 
     /// <summary>Returns the price of the next evolve stage.</summary>
     public static Price NextEvolveStage(int ship) =>
-        new(Stones: EvolveStones(ship, HangarStock.GetEvolveStage(ship)), StoneKind: StoneKind(ship));
+        new(Stones: EvolveStones(ship, PlayerHangar.GetEvolveStage(ship)), StoneKind: StoneKind(ship));
 
     public static Price Promotion(int ship) => new(Orbs: PromotionOrbs[ship - 1]);
 }

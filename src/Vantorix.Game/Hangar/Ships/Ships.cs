@@ -72,11 +72,11 @@ public static class Ships
             : GameNumbers.MaxShipPowerBeforePromotion;
 
     public static (int Limit, int Power) NextEvolveRequirement(int ship) =>
-        EvolveRequirements[Math.Min(HangarStock.GetEvolveStage(ship), EvolveRequirements.Length - 1)];
+        EvolveRequirements[Math.Min(PlayerHangar.GetEvolveStage(ship), EvolveRequirements.Length - 1)];
 
     public static bool CanEvolve(int ship) =>
         IsOwned(ship)
-        && HangarStock.GetEvolveStage(ship) < EvolveRequirements.Length
+        && PlayerHangar.GetEvolveStage(ship) < EvolveRequirements.Length
         && LimitLevel(ship) >= NextEvolveRequirement(ship).Limit
         && PowerLevel(ship) >= NextEvolveRequirement(ship).Power
         && Purchase.HasStones(ShipPrices.NextEvolveStage(ship));
@@ -96,5 +96,5 @@ public static class Ships
 
     /// <summary>Whether the required ship is ready. The parts of a merged ship must have evolved, too.</summary>
     public static bool IsReadyFor(int ship, int required) =>
-        IsOwned(required) && (!IsMerged(ship) || HangarStock.GetEvolveStage(required) >= EvolveStageForMerging);
+        IsOwned(required) && (!IsMerged(ship) || PlayerHangar.GetEvolveStage(required) >= EvolveStageForMerging);
 }

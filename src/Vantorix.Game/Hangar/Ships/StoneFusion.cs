@@ -36,7 +36,7 @@ public static class StoneFusion
     /// <summary>
     /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
     /// </summary>
-    public static bool IsShipLuckFree(int kind) => kind == 1 || VipStatus.VipLevel >= ExtraShips.FreeVipLevelOf(kind);
+    public static bool IsShipLuckFree(int kind) => kind == 1 || VipStatus.Level >= ExtraShips.FreeVipLevelOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
     public static Price? ExtraShipPrice(int kind)
@@ -52,17 +52,17 @@ public static class StoneFusion
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
         bool usesUpShip = ship && !IsShipLuckFree(kind);
-        if (usesUpShip && HangarStock.GetExtraShipStock(kind) < 1)
+        if (usesUpShip && PlayerHangar.GetExtraShips(kind) < 1)
             return 0;
         if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (usesUpShip)
-            HangarStock.AddExtraShips(kind, -1);
+            PlayerHangar.AddExtraShips(kind, -1);
         int luck = (ship ? LuckPerItem[0] : 0) + (ticket ? LuckPerItem[1] : 0) + (piece ? LuckPerItem[2] : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
         int drawn = GameUtilities.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;
-        EvolveStoneStock.AddEvolveStones(newKind, 1, bindingToken, TransactionSource.Fusion);
+        StoneStock.Add(newKind, 1, bindingToken, TransactionSource.Fusion);
         AnalyticsManager.Instance.ReportStoneFusion(kind);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogStoneFusion(kind, bindingToken);

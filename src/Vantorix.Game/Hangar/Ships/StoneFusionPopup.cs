@@ -69,14 +69,14 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     void Refresh()
     {
-        int owned = EvolveStoneStock.GetEvolveStones(SelectedKind);
+        int owned = StoneStock.GetCount(SelectedKind);
         for (int i = 0; i < SourceStoneImages.Length; i++)
         {
             SourceStoneImages[i].Sprite = StoneSprite(SelectedKind);
             SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
-            OwnedStonesTexts[i].Value = EvolveStoneStock.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
+            OwnedStonesTexts[i].Value = StoneStock.GetCount(i + 1).ToString(CultureInfo.InvariantCulture);
         int gold = StoneFusion.Cost(SelectedKind, ticket: false, piece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
@@ -116,7 +116,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             item.GameObject.SetActive(isShown);
         string shipStock = StoneFusion.IsShipLuckFree(SelectedKind)
             ? "∞"
-            : "x" + HangarStock.GetExtraShipStock(SelectedKind);
+            : "x" + PlayerHangar.GetExtraShips(SelectedKind);
         LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.SpriteOf(SelectedKind)), shipStock);
         LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemStock.GetDroneTickets());
         LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetPieces());
@@ -124,7 +124,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
     static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
-        !Array.Exists(outcomes, static outcome => EvolveStoneStock.IsStoneUseful(outcome.Kind));
+        !Array.Exists(outcomes, static outcome => StoneStock.IsUseful(outcome.Kind));
 
     static Sprite StoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
@@ -148,7 +148,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         SoundManager.PlayClick();
         int stock = slot switch
         {
-            ShipSlot => HangarStock.GetExtraShipStock(SelectedKind),
+            ShipSlot => PlayerHangar.GetExtraShips(SelectedKind),
             TicketSlot => ItemStock.GetDroneTickets(),
             _ => ItemStock.GetPieces(),
         };
@@ -180,7 +180,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             () => ExtraShips.Stock(kind) > 0,
             _ =>
             {
-                HangarStock.AddExtraShips(kind, 1);
+                PlayerHangar.AddExtraShips(kind, 1);
                 SaveData.Save(false);
                 Purchase.PlaySound();
                 LuckItems[ShipSlot].IsChosen = true;
@@ -194,7 +194,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         if (GameSession.IsFusingStones)
             return;
         SoundManager.PlayClick();
-        if (EvolveStoneStock.GetEvolveStones(SelectedKind) < StoneFusion.StonesPerFusion)
+        if (StoneStock.GetCount(SelectedKind) < StoneFusion.StonesPerFusion)
         {
             ToastManager.Instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
             return;

@@ -62,7 +62,7 @@ static class StoneGuide
         return OwnedCount(kind) - neededCount;
     }
 
-    static int OwnedCount(int kind) => EvolveStoneStock.GetEvolveStones(kind);
+    static int OwnedCount(int kind) => StoneStock.GetCount(kind);
 
     /// <summary>Tells the player where to get the stones that are missing for this price.</summary>
     public static void ShowSources(Price price)

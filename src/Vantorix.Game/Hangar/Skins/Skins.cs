@@ -166,7 +166,7 @@ public static class Skins
     {
         if (skin <= 0 || !IsOwned(ship, skin))
             return false;
-        int level = HangarStock.GetSkinPower(ship, skin);
+        int level = PlayerHangar.GetSkinPower(ship, skin);
         return level < MaxPower(ship, skin) && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
     }
 

@@ -47,7 +47,7 @@ public partial class SkinsPage : Component
     public void Show(int shipNumber)
     {
         if (shipNumber != ship)
-            PreviewedSkin = EquippedLooks.GetEquippedSkin(shipNumber);
+            PreviewedSkin = EquippedLooks.GetSkin(shipNumber);
         ship = shipNumber;
         Refresh();
     }
@@ -70,7 +70,7 @@ public partial class SkinsPage : Component
     {
         bool isOwned = Skins.IsOwned(ship, PreviewedSkin);
         for (int i = 0; i < Swatches.Length; i++)
-            Swatches[i].Show(ship, i, i == PreviewedSkin, i == EquippedLooks.GetEquippedSkin(ship));
+            Swatches[i].Show(ship, i, i == PreviewedSkin, i == EquippedLooks.GetSkin(ship));
         ShowLevel(isOwned && PreviewedSkin > 0);
         ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.Cost(ship, PreviewedSkin) != null);
         HintText.Value = isOwned ? "" : DescribeObstacle();
@@ -98,7 +98,7 @@ public partial class SkinsPage : Component
 
     void ShowLevel(bool isShown)
     {
-        int level = HangarStock.GetSkinPower(ship, PreviewedSkin);
+        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
         int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
         bool canGrow = level < GameNumbers.MaxSkinPower;
         float damageBonus = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
@@ -155,7 +155,7 @@ public partial class SkinsPage : Component
         LocalizationManager texts = LocalizationManager.Instance;
         string text = texts.GetText("expert_pieces", item.CollectedPieces, item.NeededPieces);
         // The bonus applies only to the default skin and the first one.
-        if (EquippedLooks.GetEquippedSkin(ship) <= 1)
+        if (EquippedLooks.GetSkin(ship) <= 1)
         {
             string percent = Number(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#");
             text += " · " + texts.GetText("hangar_damage", $"+{percent}%");
@@ -165,7 +165,7 @@ public partial class SkinsPage : Component
 
     void ShowBuyOrEquipButton(bool isOwned)
     {
-        bool isWorn = PreviewedSkin == EquippedLooks.GetEquippedSkin(ship);
+        bool isWorn = PreviewedSkin == EquippedLooks.GetSkin(ship);
         Price? price = isOwned ? null : Skins.Cost(ship, PreviewedSkin);
         BuyOrEquipButton.GameObject.SetActive(price != null || (isOwned && Ships.IsOwned(ship)));
         BuyPrice.GameObject.SetActive(price != null);
@@ -209,8 +209,8 @@ public partial class SkinsPage : Component
 
     void Equip()
     {
-        EquippedLooks.SetEquippedSkin(ship, PreviewedSkin);
-        SkinCode.SkinOf(ship) = PreviewedSkin;
+        EquippedLooks.SetSkin(ship, PreviewedSkin);
+        BattleSkins.OfShip(ship) = PreviewedSkin;
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);
         HangarScreen.Instance?.Refresh();
@@ -259,7 +259,7 @@ public partial class SkinsPage : Component
         if (HangarScreen.Instance is not { } hangar || hangar.IsPlayingUpgrade)
             return;
         SoundManager.PlayClick();
-        int level = HangarStock.GetSkinPower(ship, PreviewedSkin);
+        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
         if (level >= GameNumbers.MaxSkinPower || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
             return;
         Price price = Skins.PowerCost(ship, PreviewedSkin, level);
@@ -270,7 +270,7 @@ public partial class SkinsPage : Component
                 price,
                 PaymentPurpose.SkinUpgrade,
                 Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", price.Text),
-                () => HangarStock.GetSkinPower(ship, PreviewedSkin) > level,
+                () => PlayerHangar.GetSkinPower(ship, PreviewedSkin) > level,
                 token => SaveNextLevel(hangar, token)
             );
         else if (Purchase.TryPay(price, PaymentPurpose.SkinUpgrade) is { } bindingToken)
@@ -281,13 +281,13 @@ public partial class SkinsPage : Component
     /// Whether the skin is of no use until the player owns the ship. An equipped skin is of use, because any ship can
     /// start a battle for gold.
     /// </summary>
-    bool NeedsShip => !Ships.IsOwned(ship) && PreviewedSkin != EquippedLooks.GetEquippedSkin(ship);
+    bool NeedsShip => !Ships.IsOwned(ship) && PreviewedSkin != EquippedLooks.GetSkin(ship);
 
     void SaveNextLevel(HangarScreen hangar, string bindingToken)
     {
-        HangarStock.RaiseSkinPower(ship, PreviewedSkin);
-        HangarStock.LoadSkinPowers();
-        int level = HangarStock.GetSkinPower(ship, PreviewedSkin);
+        PlayerHangar.RaiseSkinPower(ship, PreviewedSkin);
+        PlayerHangar.LoadSkinPowers();
+        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipSkinUpgrade((ShipNumber)ship, PreviewedSkin, level, bindingToken);
         hangar.CompleteUpgrade(level > GameNumbers.MaxSkinPowerBeforePromotion);

@@ -23,7 +23,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
     public Text StarsText = null!;
     public PriceTag Price = null!;
 
-    static int Level => TalentLevels.GetTalentLevel(TalentId.POWER_UP);
+    static int Level => TalentLevels.Get(TalentId.POWER_UP);
 
     static int RequiredLevelOfOthers => RequiredLevelStep * (Level + 1);
 
@@ -32,7 +32,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         Level < crystalsByLevel.Length
         && Enumerable
             .Range(0, OtherTalentCount)
-            .All(static talent => TalentLevels.GetTalentLevel((TalentId)talent) >= RequiredLevelOfOthers);
+            .All(static talent => TalentLevels.Get((TalentId)talent) >= RequiredLevelOfOthers);
 
     public static bool CanBuy =>
         IsReady

@@ -43,7 +43,7 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "txt_talent_slow_down",
             "msg_slowdown_speed",
             null,
-            ToPercent(GameState.CardEnemySlowdowns)
+            ToPercent(GameState.TalentEnemySlowdowns)
         ),
         new(
             TalentId.SLOW_BULLET,
@@ -51,7 +51,7 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "txt_talent_bullet_slow",
             "msg_slowdown_bullet_speed",
             null,
-            ToPercent(GameState.CardBulletSlowdowns)
+            ToPercent(GameState.TalentBulletSlowdowns)
         ),
         new(
             TalentId.QUEST_ITEM,
@@ -117,7 +117,7 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
 
     public static Talent Of(int talent) => All[talent];
 
-    public int Level => TalentLevels.GetTalentLevel(Id);
+    public int Level => TalentLevels.Get(Id);
 
     public int MaxLevel => Values.Length;
 

@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 /// <summary>Talents, and the cards that grant talent levels.</summary>
 public static class TalentLevels
 {
-    public const int MaxTalentLevel = 12;
+    public const int MaxLevel = 12;
 
     /// <summary>A card that grants some levels of its talent with each of its own levels.</summary>
     readonly record struct TalentCard(
         string Key,
         TalentId Talent,
         int LevelsPerCardLevel = 3,
-        int LastTalentLevel = MaxTalentLevel
+        int LastTalentLevel = MaxLevel
     )
     {
         public int TalentLevelAt(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
@@ -38,7 +38,7 @@ public static class TalentLevels
     public static int LevelOfCard(string key)
     {
         TalentCard card = Array.Find(TalentCards, row => row.Key == key);
-        return Math.Max(Counters.GetProtected(key), GetTalentLevel(card.Talent) / card.LevelsPerCardLevel);
+        return Math.Max(Counters.GetProtected(key), Get(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
@@ -49,7 +49,7 @@ public static class TalentLevels
     }
 
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
-    public static int GetTalentLevel(TalentId talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
+    public static int Get(TalentId talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
 
     static int TrainedLevelOf(TalentId talent) => Counters.GetProtected(SaveKeys.TalentLevel + talent);
 
@@ -64,15 +64,15 @@ public static class TalentLevels
     }
 
     static int MaxLevelOf(TalentId talent) =>
-        talent == TalentId.POWER_UP ? GameNumbers.PowerUpTalentValues.Length : MaxTalentLevel;
+        talent == TalentId.POWER_UP ? GameNumbers.PowerUpTalentValues.Length : MaxLevel;
 
-    public static void SetTalentLevel(TalentId talent, int level, TalentSource source, string? bindingToken) =>
-        StoreTalentLevel(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
+    public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
+        Store(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
 
-    public static void RaiseTalentLevel(TalentId talent, TalentSource source, string? bindingToken) =>
-        SetTalentLevel(talent, GetTalentLevel(talent) + 1, source, bindingToken);
+    public static void Raise(TalentId talent, TalentSource source, string? bindingToken) =>
+        Set(talent, Get(talent) + 1, source, bindingToken);
 
-    static void StoreTalentLevel(TalentId talent, int level, TalentSource source, string? bindingToken)
+    static void Store(TalentId talent, int level, TalentSource source, string? bindingToken)
     {
         Counters.SetProtected(SaveKeys.TalentLevel + talent, level);
         Counters.ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
@@ -82,19 +82,19 @@ public static class TalentLevels
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not
     /// count, so that a gift neither raises the price of training nor uses up its limit.
     /// </summary>
-    public static int CountTrainedTalentLevels() =>
+    public static int CountTrained() =>
         Enumerable.Range(0, GameNumbers.TalentCount - 1).Sum(static talent => TrainedLevelOf((TalentId)talent));
 
     /// <summary>
     /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table,
     /// its last price applies.
     /// </summary>
-    public static int GetTalentTrainingGold()
+    public static int GetTrainingGold()
     {
         List<PilotLevel> table = PilotLevelTable.CurrentLevels;
         if (table.Count == 0)
             return 0;
-        int nextLevel = CountTrainedTalentLevels() + 1;
+        int nextLevel = CountTrained() + 1;
         return table[Math.Min(nextLevel, table.Count - 1)].Cost;
     }
 
@@ -102,14 +102,14 @@ public static class TalentLevels
     public static void ConvertCardsToTalents(bool convertNow)
     {
         const string Flag = "CTLNEW";
-        if (Counters.GetStored(Flag) == 1 && !convertNow)
+        if (Counters.GetPlain(Flag) == 1 && !convertNow)
             return;
         foreach (TalentCard card in TalentCards)
         {
             TalentId talent = card.Talent;
             if (TrainedLevelOf(talent) < LevelFromCard(talent))
-                StoreTalentLevel(talent, LevelFromCard(talent), TalentSource.Convert, PlayerState.SystemToken);
+                Store(talent, LevelFromCard(talent), TalentSource.Convert, SessionRunner.SystemToken);
         }
-        Counters.SetStored(Flag, 1);
+        Counters.SetPlain(Flag, 1);
     }
 }

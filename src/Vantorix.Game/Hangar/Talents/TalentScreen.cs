@@ -48,8 +48,8 @@ public class TalentScreen : Component, IBackStep
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
     public static bool CanUpgrade =>
-        TalentLevels.CountTrainedTalentLevels() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
-        && SavingGoal.CanPayWithoutSavings(new(TalentLevels.GetTalentTrainingGold()));
+        TalentLevels.CountTrained() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
+        && SavingGoal.CanPayWithoutSavings(new(TalentLevels.GetTrainingGold()));
 
     protected override void Wake() => lastInstance = this;
 
@@ -135,14 +135,14 @@ public class TalentScreen : Component, IBackStep
 
     void RefreshUpgradeButton()
     {
-        int upgrades = TalentLevels.CountTrainedTalentLevels();
+        int upgrades = TalentLevels.CountTrained();
         int playerLevel = Inventory.GetProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
         UpgradeCountText.Value = texts.GetText(
             "txt_talent_ugpraded",
             $"{upgrades}/{Math.Min(playerLevel, MaxUpgrades)}"
         );
-        Price.Show(new(TalentLevels.GetTalentTrainingGold()));
+        Price.Show(new(TalentLevels.GetTrainingGold()));
         UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < playerLevel);
         LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
         RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
@@ -194,10 +194,10 @@ public class TalentScreen : Component, IBackStep
     /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
     public void ClickUpgrade()
     {
-        if (IsDrawing || TalentLevels.CountTrainedTalentLevels() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
+        if (IsDrawing || TalentLevels.CountTrained() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
             return;
         SoundManager.PlayClick();
-        if (Purchase.TryPay(new(TalentLevels.GetTalentTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
+        if (Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
             return;
         StopRoutine(introRoutine);
         int talent = DrawTalent();
@@ -210,7 +210,7 @@ public class TalentScreen : Component, IBackStep
 
     public static void AddTalentLevel(int talent, string bindingToken)
     {
-        TalentLevels.RaiseTalentLevel((TalentId)talent, TalentSource.Spin, bindingToken);
+        TalentLevels.Raise((TalentId)talent, TalentSource.Spin, bindingToken);
         EquippedLooks.RecalculateCombatPower(false, true);
     }
 
@@ -221,9 +221,7 @@ public class TalentScreen : Component, IBackStep
     {
         int[] levels =
         [
-            .. Enumerable
-                .Range(0, DrawnTalentCount)
-                .Select(static talent => TalentLevels.GetTalentLevel((TalentId)talent)),
+            .. Enumerable.Range(0, DrawnTalentCount).Select(static talent => TalentLevels.Get((TalentId)talent)),
         ];
         int lowest = levels.Min();
         return GameUtilities.RollWeightedIndex([

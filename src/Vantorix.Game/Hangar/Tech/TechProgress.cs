@@ -116,13 +116,13 @@ public static class TechProgress
         {
             cores += LevelsBeyond(GameNumbers.MaxShipPowerBeforePromotion, Ships.PowerLevel(ship));
             for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
-                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, HangarStock.GetSkinPower(ship, skin));
+                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, PlayerHangar.GetSkinPower(ship, skin));
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            cores += LevelsBeyond(DronePromotionPower, HangarStock.GetDronePower(drone));
+            cores += LevelsBeyond(DronePromotionPower, PlayerHangar.GetDronePower(drone));
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
-                cores += LevelsBeyond(DronePromotionPower, HangarStock.GetDroneSkinPower(drone, skin));
+                cores += LevelsBeyond(DronePromotionPower, PlayerHangar.GetDroneSkinPower(drone, skin));
         }
         return cores;
     }

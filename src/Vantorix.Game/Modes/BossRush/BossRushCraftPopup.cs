@@ -34,7 +34,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(SkinCode.SkinOf(ship)));
+            Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(BattleSkins.OfShip(ship)));
             AddCell(ship, picture, Ships.IsAvailable(ship));
         }
     }

@@ -146,7 +146,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     internal static Sprite ShipPicture =>
         Sprite.Load(
             ShipLooks.SpriteOf(RushState.ShipNumber),
-            ShipLooks.PaletteOf(SkinCode.SkinOf(RushState.ShipNumber))
+            ShipLooks.PaletteOf(BattleSkins.OfShip(RushState.ShipNumber))
         );
 
     internal static Sprite? DronePicture(int drone) =>

@@ -43,11 +43,11 @@ static class RushFight
     /// </summary>
     static void ActivatePilots()
     {
-        int before = PlayerEnergy.GetEnergy();
-        PlayerEnergy.AddOrSpendEnergy(-PlayerEnergy.CampaignEnergyCost);
-        if (before > PlayerEnergy.GetEnergy())
-            PlayerEnergy.AddOrSpendEnergy(before - PlayerEnergy.GetEnergy(), EnergySource.GiftCode);
-        PaidEntry.AddPilotEnergy(PlayerEnergy.CampaignEnergyCost);
+        int before = PlayerEnergy.GetAmount();
+        PlayerEnergy.AddOrSpend(-PlayerEnergy.CampaignCost);
+        if (before > PlayerEnergy.GetAmount())
+            PlayerEnergy.AddOrSpend(before - PlayerEnergy.GetAmount(), EnergySource.GiftCode);
+        PaidEntry.AddPilotEnergy(PlayerEnergy.CampaignCost);
     }
 
     /// <summary>

@@ -44,14 +44,14 @@ public static class ChallengeDays
     /// <summary>
     /// Whether the player sees only one card, as new players do from their second to their fourth day.
     /// </summary>
-    public static bool IsForBeginner => PlayDays.GetDaysPlayed() is >= 2 and <= 4;
+    public static bool IsForBeginner => PlayHistory.GetDaysPlayed() is >= 2 and <= 4;
 
     public static int[] OpenCards()
     {
         if (IsForBeginner)
         {
             // Card 1 on the second day, then cards 2 and 3.
-            return [PlayDays.GetDaysPlayed() - 1];
+            return [PlayHistory.GetDaysPlayed() - 1];
         }
         (int first, int second) = OpenCardsByWeekday[(int)Now.DayOfWeek];
         return [first == RandomCard ? SundayCard() : first, second];

@@ -127,7 +127,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         GameSession.MissionNumber = Number;
         GameSession.DroneMissionNumber = Number;
         GameSession.DroneMissionStep = Step;
-        SkinCode.SkinOf(Number) = Skin;
+        BattleSkins.OfShip(Number) = Skin;
         BattleManager.PlayedLevel = UnlockLevel;
         BattleManager.CampaignDifficultyIndex = 0;
     }
@@ -145,7 +145,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public static void EndMission()
     {
         if (GameSession.IsMission)
-            EquippedLooks.LoadEquippedSkins();
+            EquippedLooks.LoadSkins();
         GameSession.IsMission = false;
         GameSession.IsSkinMission = false;
         GameSession.IsDroneMission = false;

@@ -76,7 +76,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
         }
         // Going back from the hangar leads to the map and opens this list again.
         GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelShownFirst = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        GameSession.LevelToShowOnMap = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         ShouldReopen = true;
         static void Leave() => LoadingOverlay.LoadScene("Upgrade");
         if (HasInstance)

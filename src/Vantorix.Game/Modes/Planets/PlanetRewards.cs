@@ -71,12 +71,7 @@ public static class PlanetRewards
 
     static void GrantStone(RewardType stone, string token)
     {
-        EvolveStoneStock.AddEvolveStones(
-            stone - RewardType.EVOLVE_STONE_1 + 1,
-            1,
-            token,
-            TransactionSource.WinHeroMode
-        );
+        StoneStock.Add(stone - RewardType.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
         BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 

@@ -118,7 +118,7 @@ public static class MiniBossLadder
             ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
             return false;
         }
-        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
         {
             EnergyOfferPopup.Show();
             return false;

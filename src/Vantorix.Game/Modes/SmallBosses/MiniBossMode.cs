@@ -63,7 +63,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     public override string? DefeatRemark(int passed) =>
         passed == GameSession.SelectedMiniBossStage - 1 ? NarrowMissRemark(passed) : null;
 
-    public override int ReplayEnergy => PlayerEnergy.CampaignEnergyCost;
+    public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 
     public override void Replay()
     {

@@ -11,7 +11,7 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
         get =>
             Kind switch
             {
-                SurvivalRaceType.Survival100 => MatchRecords.GetRewardStateOf100(WorstPlace),
+                SurvivalRaceType.Survival100 => MatchRecords.GetSurvival100RewardState(WorstPlace),
                 SurvivalRaceType.SurvivalSquad => MatchRecords.GetSquadRewardState(WorstPlace),
                 _ => MatchRecords.GetSurvivalRewardState(WorstPlace),
             } != 0;
@@ -21,7 +21,7 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
             switch (Kind)
             {
                 case SurvivalRaceType.Survival100:
-                    MatchRecords.SetRewardStateOf100(WorstPlace, state);
+                    MatchRecords.SetSurvival100RewardState(WorstPlace, state);
                     break;
                 case SurvivalRaceType.SurvivalSquad:
                     MatchRecords.SetSquadRewardState(WorstPlace, state);
@@ -60,7 +60,7 @@ public static class SurvivalAwards
     public static int BestPlaceOf(SurvivalRaceType kind) =>
         kind switch
         {
-            SurvivalRaceType.Survival100 => MatchRecords.GetBestRankOf100(),
+            SurvivalRaceType.Survival100 => MatchRecords.GetBestSurvival100Rank(),
             SurvivalRaceType.SurvivalSquad => MatchRecords.GetBestSquadRank(),
             _ => MatchRecords.GetBestSurvivalRank(),
         };
@@ -78,7 +78,7 @@ public static class SurvivalAwards
         switch (kind)
         {
             case SurvivalRaceType.Survival100:
-                MatchRecords.SetBestRankOf100(best);
+                MatchRecords.SetBestSurvival100Rank(best);
                 break;
             case SurvivalRaceType.SurvivalSquad:
                 MatchRecords.SetBestSquadRank(best);
@@ -171,7 +171,7 @@ public static class SurvivalAwards
             return null;
         MatchRecords.SetMasterSurvivalRewardClaimed(1);
         int stones = BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2;
-        return new RewardList().Grant(EvolveStoneStock.DrawRandomStone(), stones, TransactionSource.PVPSurvival);
+        return new RewardList().Grant(StoneStock.DrawRandom(), stones, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>

@@ -133,7 +133,7 @@ public sealed partial class SurvivalGiftLottery
     }
 
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
-    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && SkinCode.SkinOf(ship) != skin;
+    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && BattleSkins.OfShip(ship) != skin;
 
     SurvivalGift? DrawDrone(int waveIndex, bool isSkinDrawn)
     {
@@ -165,7 +165,7 @@ public sealed partial class SurvivalGiftLottery
         if (!isMaster)
             return new(SurvivalGiftType.Evolve, GameRandom.Range(1, MaxLevel + 1));
         int nextLevel = GameSession.BattleEvolveStages[CurrentShip - 1] + 1;
-        int unlockedLevel = Math.Min(MaxLevel, HangarStock.GetEvolveStage(CurrentShip));
+        int unlockedLevel = Math.Min(MaxLevel, PlayerHangar.GetEvolveStage(CurrentShip));
         return nextLevel <= unlockedLevel ? new(SurvivalGiftType.Evolve, nextLevel) : null;
     }
 }

@@ -139,7 +139,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.Card => DrawCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
-                EvolveStoneStock.DrawRandomStone() - RewardType.EVOLVE_STONE_1 + 1
+                StoneStock.DrawRandom() - RewardType.EVOLVE_STONE_1 + 1
             ),
             var plain => new(plain),
         };

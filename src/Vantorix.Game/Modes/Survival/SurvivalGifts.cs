@@ -57,7 +57,7 @@ public sealed class SurvivalGifts : Component
     public static void RestorePlayerLooks()
     {
         EquippedLooks.EquipForBattle(false);
-        HangarStock.LoadEvolveStages();
+        PlayerHangar.LoadEvolveStages();
     }
 
     /// <summary>Resets all ships to their basic look and evolve level.</summary>
@@ -78,7 +78,7 @@ public sealed class SurvivalGifts : Component
     {
         const int LastShip = 13;
         for (int ship = 1; ship <= LastShip; ship++)
-            SkinCode.SkinOf(ship) = 0;
+            BattleSkins.OfShip(ship) = 0;
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
@@ -170,7 +170,7 @@ public sealed class SurvivalGifts : Component
     static void SwitchShip(int ship, int skin)
     {
         ResetLooks();
-        SkinCode.SkinOf(ship) = skin;
+        BattleSkins.OfShip(ship) = skin;
         PlayerController.Instance.SetShipAndLimitPower(ship - 1);
         PlayerShip.Instance.ChangeShip(ship - 1);
     }

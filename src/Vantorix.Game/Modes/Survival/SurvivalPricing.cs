@@ -46,7 +46,7 @@ public sealed class SurvivalPricing
     static int FreeRacesOn(int day)
     {
         int races = day <= 0 ? FreeRacesOnFirstDay : OperatorSettings.FreeSurvivalTurnsPerDay;
-        races += FreeRacesOfVip(VipStatus.VipLevel);
+        races += FreeRacesOfVip(VipStatus.Level);
         if (Subscriptions.IsActive(SubscriptionKind.BattleSubscription))
             races += FreeRacesOfSubscription;
         return races;

@@ -74,7 +74,7 @@ public sealed partial class SurvivalRace
                 Room.Id,
                 ServerLink.Address,
                 TrustedTime.Instance.UtcNow,
-                PlayerEnergy.PvpEnergyCost,
+                PlayerEnergy.PvpCost,
                 Price.Currency,
                 Price.Amount,
                 Race: RaceTerms

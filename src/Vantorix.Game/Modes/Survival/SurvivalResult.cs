@@ -114,7 +114,7 @@ public sealed record SurvivalResult(
         MatchRecords.SetCrystalsFromSurvivalToday(MatchRecords.GetCrystalsFromSurvivalToday() + Crystals);
         if (Stone > 0)
         {
-            EvolveStoneStock.AddEvolveStones(Stone, 1, token, TransactionSource.PVPSurvival);
+            StoneStock.Add(Stone, 1, token, TransactionSource.PVPSurvival);
             MatchRecords.CountStoneFromSurvival();
         }
         Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
@@ -145,7 +145,7 @@ public sealed record SurvivalResult(
             if (race.IsMaster)
                 MatchRecords.CountMasterSurvivalWin();
         }
-        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
             MatchRecords.AddDefeatedInSurvival(BeatenPlayerCount);
     }
 }

@@ -76,7 +76,7 @@ public sealed class TournamentScreen : Component
             LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.MyLeague);
         }
         PointsText.Value = Number(CurrentTournament.Points);
-        EnergyText.Value = Number(PlayerEnergy.EndlessEnergyCost);
+        EnergyText.Value = Number(PlayerEnergy.EndlessCost);
         bool hasRanking = Tournament.Ranking != null;
         PlayButton.GameObject.SetActive(
             hasRanking && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
@@ -169,7 +169,7 @@ public sealed class TournamentScreen : Component
             ToastManager.Instance.Show(Localize("tour_too_late_about"));
             return;
         }
-        if (PlayerEnergy.GetEnergy() < PlayerEnergy.EndlessEnergyCost)
+        if (PlayerEnergy.GetAmount() < PlayerEnergy.EndlessCost)
         {
             EnergyOfferPopup.Show();
             return;
@@ -192,7 +192,7 @@ public sealed class TournamentScreen : Component
             return;
         if (
             !hasJoined
-            || !PlayerEnergy.TryPayEnergy(PlayerEnergy.EndlessEnergyCost)
+            || !PlayerEnergy.TryPay(PlayerEnergy.EndlessCost)
             || Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament) is not { } token
         )
         {

@@ -17,12 +17,12 @@ static class WorldBossAttempts
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int MaxCount => MaxCountOfVip(VipStatus.VipLevel);
+    public static int MaxCount => MaxCountOfVip(VipStatus.Level);
 
     public static int MaxCountOfVip(int vip) => vip >= VipLevelForMore ? 5 : 3;
 
     /// <summary>The time until one attempt comes back.</summary>
-    static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.VipLevel >= VipLevelForMore ? 15 : 30);
+    static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.Level >= VipLevelForMore ? 15 : 30);
 
     /// <summary>Without the attempts that have come back since the value was stored.</summary>
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);

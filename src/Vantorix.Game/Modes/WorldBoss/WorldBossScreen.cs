@@ -123,7 +123,7 @@ public sealed class WorldBossScreen : SharedBossScreen
     static IEnumerator AddFreeAttempt()
     {
         yield return null;
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         WorldBossAttempts.AddFreeAttempt();
     }
 

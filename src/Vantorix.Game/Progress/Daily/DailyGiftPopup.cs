@@ -29,13 +29,13 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
 
     protected override void Update()
     {
-        if (VipStatus.VipLevel != shownVip)
+        if (VipStatus.Level != shownVip)
             ShowVipGifts();
     }
 
     void ShowVipGifts()
     {
-        shownVip = VipStatus.VipLevel;
+        shownVip = VipStatus.Level;
         bool isVip = shownVip >= 1;
         VipSection.SetActive(isVip);
         Frame.SizeDelta = Frame.SizeDelta with { Y = isVip ? HeightWithVip : HeightWithoutVip };

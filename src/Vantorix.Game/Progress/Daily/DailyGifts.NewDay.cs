@@ -35,37 +35,37 @@ public static partial class DailyGifts
     static void ResetCounters()
     {
         PlayerSegments.ResetGoldEarnedToday();
-        EvolveStoneStock.ResetStonesEarnedToday();
+        StoneStock.ResetEarnedToday();
         SpinCounters.ResetResultWheelsShownToday();
         SpinCounters.ResetResultWheelsTurnedToday();
-        PlayDays.SetCrystalBonusesToday(0);
-        FreeRewardCounters.ResetFreeRewardsToday();
+        PlayHistory.SetCrystalBonusesToday(0);
+        FreeRewardCounters.ResetTakenToday();
         SpinCounters.ResetSpinsLeftToday();
         OfferCounters.SetGoldPackBoughtToday(0);
         MatchRecords.ResetStonesFromSurvivalToday();
-        MatchRecords.ResetPvpEventFreeRewards();
-        OfferCounters.ResetBestSalesToday();
+        MatchRecords.ResetEventFreeRewards();
+        OfferCounters.ResetBestSalePurchasesToday();
         OfferCounters.ResetSalePacksBoughtToday();
         MatchRecords.ResetWinStreak();
         MatchRecords.ResetWinStreakRewardStep();
         EventCounters.ResetLuckyItemsToday();
-        PlayerSegments.ResetCrystalEarnedToday();
+        PlayerSegments.ResetCrystalsEarnedToday();
         RushState.ResetTurnsAndRenewals();
     }
 
     static void ResetNumberedCounters()
     {
-        ResetEach(0, 2, static stage => FreeRewardCounters.SetFreeRewardBonusClaimed(stage, 0));
+        ResetEach(0, 2, static stage => FreeRewardCounters.SetBonusClaimed(stage, 0));
         ResetEach(1, 3, MatchRecords.ResetSuperMatchesToday);
         ResetEach(1, GameNumbers.DailyShopPackCount, static pack => OfferCounters.SetShopPackBought(pack, 0));
         ResetEach(0, 3, OfferCounters.ResetHunterExchangesToday);
         ResetEach(0, 4, OfferCounters.ResetStoneExchangesToday);
-        ResetEach(0, 6, FreeRewardCounters.ResetFreeRewardsOfKind);
-        ResetEach(0, 2, FreeRewardCounters.ResetFreePackClaims);
-        ResetEach(0, 7, MatrixStock.ResetMatrixOffersToday);
+        ResetEach(0, 6, FreeRewardCounters.ResetTakenOfKind);
+        ResetEach(0, 2, FreeRewardCounters.ResetPackClaims);
+        ResetEach(0, 7, MatrixStock.ResetOffersToday);
         ResetEach(0, 7, static stage => MatchRecords.SetWinStreakRewardClaimed(stage, 0));
-        ResetEach(1, 10, static ship => HangarStock.SetSkinReminderClicked(ship, 0));
-        ResetEach(1, 10, EvolveStoneStock.ResetStonesDroppedToday);
+        ResetEach(1, 10, static ship => PlayerHangar.SetSkinReminderClicked(ship, 0));
+        ResetEach(1, 10, StoneStock.ResetDroppedToday);
     }
 
     static void ResetEach(int first, int last, Action<int> reset)
@@ -77,9 +77,9 @@ public static partial class DailyGifts
     static void CountDay()
     {
         const int PaidMatrixTurnsPerDay = 10;
-        PlayDays.CountDayPlayed();
-        PlayDays.CountSessionToday();
-        int days = PlayDays.GetDaysPlayed();
+        PlayHistory.CountDayPlayed();
+        PlayHistory.CountSessionToday();
+        int days = PlayHistory.GetDaysPlayed();
         if (days is >= 2 and <= 7)
             NewbieEvents.UnlockDays(1);
         NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
@@ -91,7 +91,7 @@ public static partial class DailyGifts
     /// False on the first day, when quests must not be renewed: new players fight some battles before they first see
     /// the home screen, and these must count.
     /// </summary>
-    static bool HasPlayedBefore => PlayDays.GetDaysPlayed() > 1;
+    static bool HasPlayedBefore => PlayHistory.GetDaysPlayed() > 1;
 
     static void RenewShopsAndQuests()
     {

@@ -84,7 +84,7 @@ public static partial class DailyGifts
         ReportClaim(day, rewards.BindingToken);
         StartNewDay();
         AnalyticsManager.Instance.ReportDailyGift(day);
-        AnalyticsManager.Instance.ReportEarlyDailyGift(PlayDays.GetDaysPlayed());
+        AnalyticsManager.Instance.ReportEarlyDailyGift(PlayHistory.GetDaysPlayed());
         ReportDay(day);
         if (day > 2)
             HasReturnedAfterFirstDays = true;
@@ -179,7 +179,7 @@ public static partial class DailyGifts
 
     static void PayVipGifts(RewardList rewards)
     {
-        int vip = VipStatus.VipLevel;
+        int vip = VipStatus.Level;
         foreach ((int from, RewardType id, int amount) in VipGifts)
         {
             if (vip >= from)
@@ -206,7 +206,7 @@ public static partial class DailyGifts
         (RewardType id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)
             AnalyticsManager.Instance.ReportEvent("Gift_Day" + day, "parameter", 0);
-        int factor = VipStatus.VipLevel >= MinVipForDoubledGifts ? 2 : 1;
+        int factor = VipStatus.Level >= MinVipForDoubledGifts ? 2 : 1;
         rewards.Grant(id, factor * amount, source);
         EventBonus.AddTo(rewards, EventCoinsPerGift, source);
         GiftBoxes.AddBoxTo(rewards, source);
@@ -220,7 +220,7 @@ public static partial class DailyGifts
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day)
     {
-        if (VipStatus.VipLevel >= 1 || day == DailyGiftPopup.DayCount)
+        if (VipStatus.Level >= 1 || day == DailyGiftPopup.DayCount)
             return false;
         return OperatorSettings.BestGiftDoublingSwitch == 1 || !BestGiftDays.Contains(day);
     }

@@ -68,7 +68,7 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
         SoundManager.PlayClick();
         if (isTaken || !FreeRewards.AreEnabled())
             return;
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         FreeRewards.GrantIfEnabled(ClaimDoubled(), FreeRewardPlace.OfflineGold);
     }
 

@@ -98,7 +98,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     static ItemInfo ExpertItem(RewardType id)
     {
-        if (ExpertItemCatalog.InfoOf(ExpertDraws.ExpertItemOf(id)) is not { } item)
+        if (ExpertItemCatalog.InfoOf(ExpertDraws.ItemOf(id)) is not { } item)
             return FromTextKeys("expert", "expert", [], []);
         string weakest = item.GetDescription((int)ExpertItemRarity.Common);
         string strongest = item.GetDescription((int)ExpertItemRarity.Mythical);

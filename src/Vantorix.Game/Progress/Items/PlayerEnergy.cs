@@ -7,15 +7,15 @@ public static class PlayerEnergy
     /// The most energy that the player can own. It regenerates only up to <see cref="GameNumbers.MaxEnergy"/>, but
     /// prizes and purchases can add more.
     /// </summary>
-    internal const int MaxOwnedEnergy = 999;
+    internal const int MaxOwned = 999;
 
-    public const int CampaignEnergyCost = 5;
-    public const int EndlessEnergyCost = 10;
-    public const int PvpEnergyCost = 10;
+    public const int CampaignCost = 5;
+    public const int EndlessCost = 10;
+    public const int PvpCost = 10;
 
-    public static int GetEnergy() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
+    public static int GetAmount() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
 
-    public static void AddOrSpendEnergy(int value, EnergySource source)
+    public static void AddOrSpend(int value, EnergySource source)
     {
         if (value > 0)
             AnalyticsManager.Instance.ReportEnergyEarned(value, source);
@@ -23,10 +23,10 @@ public static class PlayerEnergy
     }
 
     /// <summary>A negative value spends energy, and activates the pilots who can pay as much.</summary>
-    public static void AddOrSpendEnergy(int value)
+    public static void AddOrSpend(int value)
     {
         if (value < 0)
-            CountSpentEnergy(-value);
+            CountAsSpent(-value);
         ChangeEnergyAndPilots(value, hasPilots: true);
     }
 
@@ -42,13 +42,13 @@ public static class PlayerEnergy
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
-    internal static void CountSpentEnergy(int energy)
+    internal static void CountAsSpent(int energy)
     {
-        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
             NewbieEvents.CountSpentEnergy(energy);
         NewbieEvents.AddQuestProgress(NewbieQuest.Consume_Energy, energy);
         if (GameSession.IsSpinEventRunning)
-            SpinCounters.AddSpinEventEnergySpent(energy);
+            SpinCounters.AddEventEnergySpent(energy);
     }
 
     /// <summary>
@@ -61,28 +61,28 @@ public static class PlayerEnergy
     }
 
     /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
-    internal static void SpendEnergyInBattle(int energy)
+    internal static void SpendInBattle(int energy)
     {
-        CountSpentEnergy(energy);
+        CountAsSpent(energy);
         ChangeEnergy(-energy);
     }
 
     /// <summary>Pays for a battle. Returns false and takes nothing if the player has too little energy.</summary>
-    public static bool TryPayEnergy(int price)
+    public static bool TryPay(int price)
     {
-        if (!TryStakeEnergy(price, hasPilots: true))
+        if (!TryStake(price, hasPilots: true))
             return false;
-        CountSpentEnergy(price);
+        CountAsSpent(price);
         PaidEntry.AddEnergy(price);
         return true;
     }
 
     /// <summary>
-    /// Like <see cref="TryPayEnergy"/>, but for a battle that may still be called off. The energy is only counted as
+    /// Like <see cref="TryPay"/>, but for a battle that may still be called off. The energy is only counted as
     /// spent when that cannot happen any more.
     /// </summary>
     /// <param name="hasPilots">Whether the pilots take part in the battle, and pay for it.</param>
-    internal static bool TryStakeEnergy(int price, bool hasPilots)
+    internal static bool TryStake(int price, bool hasPilots)
     {
         if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
             return false;
@@ -108,9 +108,9 @@ public static class PlayerEnergy
 
     static void ChangeEnergy(int value)
     {
-        if (value < 0 && GetEnergy() >= GameNumbers.MaxEnergy)
+        if (value < 0 && GetAmount() >= GameNumbers.MaxEnergy)
             EnergyRegeneration.StartInterval();
-        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxOwnedEnergy));
+        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetAmount().AddSaturated(value), 0, MaxOwned));
         if (EnergyRegeneration.Instance is { } display)
             display.ShowEnergy();
         Wallet.RefreshSoon();

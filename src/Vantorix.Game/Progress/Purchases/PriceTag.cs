@@ -96,7 +96,7 @@ public class PriceTag : Component
             ProtectedData.Get(SaveKeys.Crystals),
             ItemStock.GetPieces(),
             RushState.GetOrbs(),
-            shownPrice.Stones > 0 ? EvolveStoneStock.GetEvolveStones(shownPrice.StoneKind) : 0,
+            shownPrice.Stones > 0 ? StoneStock.GetCount(shownPrice.StoneKind) : 0,
             shownPrice.StoneKind,
             ItemStock.GetDroneTickets()
         );

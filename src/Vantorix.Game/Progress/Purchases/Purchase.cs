@@ -217,7 +217,7 @@ public static class Purchase
     static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
     public static bool HasStones(Price price) =>
-        price.Stones == 0 || EvolveStoneStock.GetEvolveStones(price.StoneKind) >= price.Stones;
+        price.Stones == 0 || StoneStock.GetCount(price.StoneKind) >= price.Stones;
 
     public static bool HasAllButStones(Price price) =>
         OwnedGold >= price.Gold
@@ -251,7 +251,7 @@ public static class Purchase
         if (price.Orbs > 0)
             RushState.AddOrbs(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
-            EvolveStoneStock.AddEvolveStones(price.StoneKind, -price.Stones, token, purpose.Source);
+            StoneStock.Add(price.StoneKind, -price.Stones, token, purpose.Source);
         return token;
     }
 

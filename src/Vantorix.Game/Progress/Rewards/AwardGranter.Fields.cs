@@ -49,7 +49,7 @@ public partial class AwardGranter
             10,
             static (award, drone, _, _) =>
             {
-                HangarStock.SetDroneOwned(drone);
+                PlayerHangar.SetDroneOwned(drone);
                 award.Show(RewardPopup.DroneSkinReward(drone, 1), 1);
             }
         ),
@@ -64,7 +64,7 @@ public partial class AwardGranter
             10,
             static (award, drone, skin, token) =>
             {
-                HangarStock.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
+                PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
                 award.Show(RewardPopup.DroneSkinReward(drone, 2), 1);
             }
         ),
@@ -78,7 +78,7 @@ public partial class AwardGranter
             "TwinPower",
             1,
             GameNumbers.ShipCount,
-            static (_, ship, value, _) => HangarStock.SetTwinPowerOwned(ship, value)
+            static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value)
         ),
         CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
@@ -133,7 +133,7 @@ public partial class AwardGranter
             field,
             (award, ship, _) =>
             {
-                HangarStock.SetCostumeOwned(ship, costume, 1);
+                PlayerHangar.SetCostumeOwned(ship, costume, 1);
                 if (Enum.TryParse(family + ship, out RewardType id))
                     award.Show(id, 0);
             }
@@ -153,6 +153,6 @@ public partial class AwardGranter
     {
         SaveData.SetInt("PointVip", points);
         ProtectedData.Set(SaveKeys.VipPoints, points);
-        VipStatus.SetVipLevel(level, VipGifts.LastLevel);
+        VipStatus.SetLevel(level, VipGifts.LastLevel);
     }
 }

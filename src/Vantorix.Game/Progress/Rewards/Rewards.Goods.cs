@@ -33,28 +33,28 @@ public static partial class Rewards
         Counted(owned, amount => setOwned(owned().AddSaturated(amount)));
 
     static readonly ItemAccess Power = Booster(
-        static () => BoosterStock.PowerBoosterCount,
-        static count => BoosterStock.PowerBoosterCount = count
+        static () => BoosterStock.PowerBoosters,
+        static count => BoosterStock.PowerBoosters = count
     );
     static readonly ItemAccess Super = Booster(
-        static () => BoosterStock.SuperBoosterCount,
-        static count => BoosterStock.SuperBoosterCount = count
+        static () => BoosterStock.SuperBoosters,
+        static count => BoosterStock.SuperBoosters = count
     );
     static readonly ItemAccess Shield = Booster(
-        static () => BoosterStock.ShieldCount,
-        static count => BoosterStock.ShieldCount = count
+        static () => BoosterStock.Shields,
+        static count => BoosterStock.Shields = count
     );
     static readonly ItemAccess Life = Booster(
-        static () => BoosterStock.ExtraLifeCount,
-        static count => BoosterStock.ExtraLifeCount = count
+        static () => BoosterStock.ExtraLives,
+        static count => BoosterStock.ExtraLives = count
     );
     static readonly ItemAccess Bomb = Booster(
-        static () => BoosterStock.BombCount,
-        static count => BoosterStock.BombCount = count
+        static () => BoosterStock.Bombs,
+        static count => BoosterStock.Bombs = count
     );
     static readonly ItemAccess SlowMotion = Booster(
-        static () => BoosterStock.SlowMotionCount,
-        static count => BoosterStock.SlowMotionCount = count
+        static () => BoosterStock.SlowMotions,
+        static count => BoosterStock.SlowMotions = count
     );
 
     static ItemAccess Chest(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
@@ -109,14 +109,13 @@ public static partial class Rewards
             ),
             RewardType.TICKET_MATRIX => ProtectedCounter(SaveKeys.MatrixFreeTurns),
             RewardType.SPIN => SavedCounter(GachaPopup.OwnTurnsKey),
-            RewardType.SPIN_EVENT_TICKET => Counted(SpinCounters.GetSpinEventTickets, SpinCounters.AddSpinEventTickets),
+            RewardType.SPIN_EVENT_TICKET => Counted(SpinCounters.GetEventTickets, SpinCounters.AddEventTickets),
             RewardType.COIN_EVENT => new(
-                EventCounters.GetEventCoins,
-                static (amount, source, token) =>
-                    EventCounters.AddEventCoins(amount, source.ForEventCoins(), source, token)
+                EventCounters.GetCoins,
+                static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
             ),
-            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetEventStars, EventCounters.AddEventStars),
-            RewardType.EVENT_COIN_PVP => Counted(MatchRecords.GetPvpEventCoins, MatchRecords.AddPvpEventCoins),
+            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetStars, EventCounters.AddStars),
+            RewardType.EVENT_COIN_PVP => Counted(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
             RewardType.BOSS_MEDAL => Counted(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
             RewardType.EASTER_EGG => new(
                 EventCounters.GetEasterEggs,
@@ -146,10 +145,10 @@ public static partial class Rewards
             ),
             RewardType.TECH_CORE => Counted(TechProgress.AvailableCores, TechProgress.GiveCores),
             RewardType.ENERGY => new(
-                PlayerEnergy.GetEnergy,
-                static (amount, source, _) => PlayerEnergy.AddOrSpendEnergy(amount, source.ForEnergy())
+                PlayerEnergy.GetAmount,
+                static (amount, source, _) => PlayerEnergy.AddOrSpend(amount, source.ForEnergy())
             ),
-            RewardType.VIP_POINT => Counted(static () => ProtectedData.Get(SaveKeys.VipPoints), VipStatus.AddVipPoints),
+            RewardType.VIP_POINT => Counted(static () => ProtectedData.Get(SaveKeys.VipPoints), VipStatus.AddPoints),
             RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
             RewardType.PILOT_ITEM_RECHARGE => Counted(PilotManager.RechargeCount, PilotManager.AddRecharges),
             RewardType.HEXTECH_CHEST => new(
@@ -179,20 +178,20 @@ public static partial class Rewards
         (
             "NUM_SPACE",
             static ship =>
-                Counted(() => HangarStock.GetExtraShipStock(ship), amount => HangarStock.AddExtraShips(ship, amount))
+                Counted(() => PlayerHangar.GetExtraShips(ship), amount => PlayerHangar.AddExtraShips(ship, amount))
         ),
         ("UNLOCK_SPACE", Ship),
         (
             "EVOLVE_STONE_",
             static kind =>
                 new(
-                    () => EvolveStoneStock.GetEvolveStones(kind),
-                    (amount, source, token) => EvolveStoneStock.AddEvolveStones(kind, amount, token, source)
+                    () => StoneStock.GetCount(kind),
+                    (amount, source, token) => StoneStock.Add(kind, amount, token, source)
                 )
         ),
         (
             "SUPER_WING_",
-            static wing => Unlock(() => HangarStock.GetWingOwned(wing), (_, _) => HangarStock.UnlockWing(wing))
+            static wing => Unlock(() => PlayerHangar.GetWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
         ),
         (
             "SKIN_SHIP_",
@@ -205,7 +204,7 @@ public static partial class Rewards
         (
             "TWIN_POWER_",
             static ship =>
-                Unlock(() => HangarStock.GetTwinPowerOwned(ship), (_, _) => HangarStock.SetTwinPowerOwned(ship, 1))
+                Unlock(() => PlayerHangar.GetTwinPowerOwned(ship), (_, _) => PlayerHangar.SetTwinPowerOwned(ship, 1))
         ),
         (
             "PILOT",
@@ -235,8 +234,8 @@ public static partial class Rewards
 
     static ItemAccess Costume(int ship, int costume) =>
         Unlock(
-            () => HangarStock.GetCostumeOwned(ship, costume),
-            (_, _) => HangarStock.SetCostumeOwned(ship, costume, 1)
+            () => PlayerHangar.GetCostumeOwned(ship, costume),
+            (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, 1)
         );
 
     static ItemAccess CreateAccess(RewardType id)

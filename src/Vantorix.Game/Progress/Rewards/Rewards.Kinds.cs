@@ -58,8 +58,8 @@ public static partial class Rewards
         int drone = int.Parse(match.Groups[1].Value);
         int skin = int.Parse(match.Groups[2].Value);
         return Unlock(
-            () => HangarStock.GetDroneSkinOwned(drone, skin),
-            (source, token) => HangarStock.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
+            () => PlayerHangar.GetDroneSkinOwned(drone, skin),
+            (source, token) => PlayerHangar.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
         );
     }
 
@@ -72,18 +72,18 @@ public static partial class Rewards
             return null;
         TalentId talent = (TalentId)(id - RewardType.TALENT_SUPER);
         return new(
-            () => TalentLevels.GetTalentLevel(talent),
+            () => TalentLevels.Get(talent),
             (amount, _, token) =>
             {
-                for (int level = 0; level < Math.Min(amount, TalentLevels.MaxTalentLevel); level++)
-                    TalentLevels.RaiseTalentLevel(talent, TalentSource.Spin, token);
+                for (int level = 0; level < Math.Min(amount, TalentLevels.MaxLevel); level++)
+                    TalentLevels.Raise(talent, TalentSource.Spin, token);
             }
         );
     }
 
     /// <summary>Expert items are granted in pieces.</summary>
     static ItemAccess? Expert(RewardType id) =>
-        ExpertDraws.ExpertItemOf(id) is var item and not ExpertItemId.NONE
+        ExpertDraws.ItemOf(id) is var item and not ExpertItemId.NONE
             ? new(
                 () => MatrixItem.OfExpert(item).CollectedPieces,
                 (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token)
@@ -106,7 +106,7 @@ public static partial class Rewards
     internal static RewardType DrawIfRandom(RewardType id)
     {
         if (id == RewardType.RANDOM_EVOLVE_STONE)
-            return EvolveStoneStock.DrawRandomStone();
+            return StoneStock.DrawRandom();
         string? pattern = id switch
         {
             RewardType.RANDOM_PILOT => @"^PILOT\d+$",

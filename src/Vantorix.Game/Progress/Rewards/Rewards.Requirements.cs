@@ -23,7 +23,7 @@ public static partial class Rewards
         {
             // The first ships each use the stones with their own number.
             int kind = int.Parse(stoneNumber.Value);
-            return EvolveStoneStock.IsStoneUseful(kind) ? 0 : kind;
+            return StoneStock.IsUseful(kind) ? 0 : kind;
         }
         return 0;
     }

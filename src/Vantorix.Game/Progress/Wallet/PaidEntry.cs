@@ -25,7 +25,7 @@ static class PaidEntry
 
     static readonly Dictionary<string, Action<int>> RefundsByKind = new()
     {
-        [Energy] = static energy => PlayerEnergy.AddOrSpendEnergy(energy, EnergySource.GiftCode),
+        [Energy] = static energy => PlayerEnergy.AddOrSpend(energy, EnergySource.GiftCode),
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.ReturnReserved();

@@ -40,8 +40,8 @@ public partial class ResultBonusPanel
             rewards.BindingToken,
             TransactionSource.VideoReward
         );
-        PlayDays.SetCrystalBonusesToday(PlayDays.GetCrystalBonusesToday() + 1);
-        FreeRewardCounters.CountFreeRewardToday();
+        PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + 1);
+        FreeRewardCounters.CountTakenToday();
         StartCooldown();
         SaveData.Save(false);
         RewardPopup.Instance.ShowCrystal(1);
@@ -58,7 +58,7 @@ public partial class ResultBonusPanel
 
     static void StartCooldownAfterClaim()
     {
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         StartCooldown();
         GameSession.BonusOfferState = 2;
         FreeRewardCounters.ResetIgnoredOffers();

@@ -83,7 +83,7 @@ public partial class ResultBonusPanel : Component
         if (isTooLittle || isTooMuch)
             return;
         DoubledGold = earned;
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         FreeRewards.GrantIfEnabled(GrantDoubledGold(), FreeRewardPlace.DoubleGold);
     }
 
@@ -168,7 +168,7 @@ public partial class ResultBonusPanel : Component
         if (
             canSpin
             && GameRandom.Range(0, 100) < CrystalWheelPercent
-            && PlayDays.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay
+            && PlayHistory.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay
         )
             ShouldShowWheel = ShouldShowCrystalWheel = true;
         else
@@ -235,7 +235,7 @@ public partial class ResultBonusPanel : Component
             return;
         isClaimed = true;
         SoundManager.PlayClick();
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         if (isFree)
         {
             FreeRewards.CountForQuests();

@@ -146,7 +146,7 @@ public partial class Wallet
         CountUp(GoldText, shownGold, Gold, value => shownGold = value);
         CountUp(CrystalsText, shownCrystals, Crystals, value => shownCrystals = value);
         if (EnergyText != null)
-            EnergyText.Value = $"{PlayerEnergy.GetEnergy()}/{GameNumbers.MaxEnergy}";
+            EnergyText.Value = $"{PlayerEnergy.GetAmount()}/{GameNumbers.MaxEnergy}";
     }
 
     static void CountUp(Text? text, float from, int to, Action<float> remember)

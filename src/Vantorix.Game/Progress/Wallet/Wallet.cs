@@ -117,7 +117,7 @@ public partial class Wallet : SceneSingleton<Wallet>
             if (save)
                 ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.ObtainCrystal);
             if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
-                PlayerSegments.AddCrystalEarnedToday(amount);
+                PlayerSegments.AddCrystalsEarnedToday(amount);
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
         }
         if (source == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))

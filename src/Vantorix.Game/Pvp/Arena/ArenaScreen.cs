@@ -95,7 +95,7 @@ public sealed class ArenaScreen : Component
                 break;
             case ArenaState.InProgress:
                 textKey = "table_fly";
-                fee = new(RewardType.ENERGY, PlayerEnergy.PvpEnergyCost);
+                fee = new(RewardType.ENERGY, PlayerEnergy.PvpCost);
                 break;
             default:
                 textKey = "btn_claim";

@@ -26,7 +26,7 @@ public sealed class AttackTrial : Component
         if (drone > 0)
             return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.SkinOf(drone)));
         int ship = GameSession.TrialShip;
-        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, SkinCode.SkinOf(ship)));
+        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
     }
 
     static MatchAttack? AttackOf(int ship, int skill) =>

@@ -19,7 +19,7 @@ public sealed partial class MatchFlow
         run with
         {
             Skill = MatchSkillOf(run.Ship, run.Skin),
-            EvolveLevel = HangarStock.GetEvolveStage(run.Ship),
+            EvolveLevel = PlayerHangar.GetEvolveStage(run.Ship),
             IsSkillFrequent = PlayerController.HasSquad(PilotSquad.Sniper),
             Wing = WingToReport,
             Drone = DroneToReport,

@@ -72,7 +72,7 @@ public static class SpecialMatchRules
             int ship = MatchRecords.IsRandomShipMatch()
                 ? MatchRecords.RandomShipIndex + 1
                 : FavouriteShip.ShownInMatches;
-            return (ship, SkinCode.SkinOf(ship));
+            return (ship, BattleSkins.OfShip(ship));
         }
     }
 
@@ -82,7 +82,7 @@ public static class SpecialMatchRules
         get
         {
             int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShipIndex + 1 : 1;
-            return EnemyHealthFloor.FirepowerOf(SkinCode.SkinOf(ship), TalentLevels.GetTalentLevel(TalentId.POWER_UP));
+            return EnemyHealthFloor.FirepowerOf(BattleSkins.OfShip(ship), TalentLevels.Get(TalentId.POWER_UP));
         }
     }
 

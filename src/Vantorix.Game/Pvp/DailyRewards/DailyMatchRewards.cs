@@ -45,7 +45,7 @@ public static class DailyMatchRewards
         get
         {
             BeginDay();
-            return MatchRecords.GetPvpPointsToday();
+            return MatchRecords.GetPointsToday();
         }
     }
 
@@ -68,14 +68,14 @@ public static class DailyMatchRewards
         List<Prize> prizes = [Steps[step].Prize];
         if (step == GiftBoxStep && GiftBoxes.IsRunning)
             prizes.Add(new(RewardType.EASTER_EGG, 1));
-        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
             prizes.Add(new(RewardType.EVENT_COIN_PVP, Steps[step].Coins));
         return [.. prizes];
     }
 
     public static bool IsUnlocked(int step) => GameSession.CombatPower >= Steps[step].MinCombatPower;
 
-    public static bool IsClaimed(int step) => MatchRecords.GetDailyPvpRewardClaimed(step) == 1;
+    public static bool IsClaimed(int step) => MatchRecords.GetDailyRewardClaimed(step) == 1;
 
     public static bool CanClaim(int step) => Points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
 
@@ -94,11 +94,11 @@ public static class DailyMatchRewards
             UnclaimedRewards.Add(ClaimFirstMatchTicket());
         }
         ProtectedData.Set(DayKey, Day);
-        MatchRecords.ResetPvpPointsToday();
+        MatchRecords.ResetPointsToday();
         MatchRecords.SetFirstMatchTodayPlayed(0);
         MatchRecords.SetFirstMatchRewardClaimed(0);
         for (int step = 0; step < Steps.Length; step++)
-            MatchRecords.SetDailyPvpRewardClaimed(step, 0);
+            MatchRecords.SetDailyRewardClaimed(step, 0);
     }
 
     /// <summary>Pays the unclaimed rewards of all steps that the player has reached.</summary>
@@ -111,7 +111,7 @@ public static class DailyMatchRewards
         {
             if (
                 Steps[step].Points > pointsLeft
-                && MatchRecords.GetPvpPointsToday() >= Steps[step].Points
+                && MatchRecords.GetPointsToday() >= Steps[step].Points
                 && IsUnlocked(step)
                 && !IsClaimed(step)
             )
@@ -128,8 +128,8 @@ public static class DailyMatchRewards
         BeginDay();
         MatchRecords.SetFirstMatchTodayPlayed(1);
         if (points < 0)
-            PayReachedSteps(MatchRecords.GetPvpPointsToday() + points);
-        MatchRecords.AddPvpPointsToday(points);
+            PayReachedSteps(MatchRecords.GetPointsToday() + points);
+        MatchRecords.AddPointsToday(points);
     }
 
     /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
@@ -145,12 +145,12 @@ public static class DailyMatchRewards
 
     static RewardList PayStep(int step)
     {
-        MatchRecords.SetDailyPvpRewardClaimed(step, 1);
+        MatchRecords.SetDailyRewardClaimed(step, 1);
         Prize prize = Steps[step].Prize;
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
         if (step == GiftBoxStep)
             GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
-        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
             rewards.Grant(RewardType.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyMatchReward(step, rewards.BindingToken);

@@ -66,9 +66,9 @@ static class MatchEvent
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => EvolveStoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
+    public static bool IsRunning => StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
 
-    public static int Coins => MatchRecords.GetPvpEventCoins();
+    public static int Coins => MatchRecords.GetEventCoins();
 
     /// <summary>Counts the beaten opponents after a win.</summary>
     public static void CountWin(MatchFormat form, int opponents)
@@ -90,7 +90,7 @@ static class MatchEvent
 
     public static int CoinsOf(int quest) => CoinsByQuest[quest];
 
-    public static bool IsClaimed(int mode, int quest) => MatchRecords.GetPvpEventRewardClaimed(mode, quest) == 1;
+    public static bool IsClaimed(int mode, int quest) => MatchRecords.GetEventRewardClaimed(mode, quest) == 1;
 
     public static bool CanClaim(int mode, int quest) =>
         Modes[mode].BeatenOpponents() >= Modes[mode].QuestTargets[quest] && !IsClaimed(mode, quest);
@@ -120,11 +120,11 @@ static class MatchEvent
     {
         if (!CanClaim(mode, quest))
             return null;
-        MatchRecords.SetPvpEventRewardClaimed(mode, quest, 1);
+        MatchRecords.SetEventRewardClaimed(mode, quest, 1);
         return new RewardList().Grant(RewardType.EVENT_COIN_PVP, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 
-    public static int BoughtCount(int offer) => MatchRecords.GetPvpEventExchanges(offer + 1);
+    public static int BoughtCount(int offer) => MatchRecords.GetEventExchanges(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
@@ -137,17 +137,17 @@ static class MatchEvent
     {
         if (!CanBuy(offer))
             return null;
-        MatchRecords.AddPvpEventCoins(-Offers[offer].Cost);
-        MatchRecords.CountPvpEventExchange(offer + 1);
+        MatchRecords.AddEventCoins(-Offers[offer].Cost);
+        MatchRecords.CountEventExchange(offer + 1);
         Prize good = Offers[offer].Good();
-        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? EvolveStoneStock.DrawRandomStone() : good.Id;
+        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? StoneStock.DrawRandom() : good.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);
         return rewards;
     }
 
-    public static int FreeRewardsLeft => Math.Max(0, FreeRewardsPerDay - MatchRecords.GetPvpEventFreeRewards());
+    public static int FreeRewardsLeft => Math.Max(0, FreeRewardsPerDay - MatchRecords.GetEventFreeRewards());
 
     /// <summary>
     /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
@@ -178,7 +178,7 @@ static class MatchEvent
         if (!CanTakeFreeReward)
             yield break;
         Counters.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
-        MatchRecords.AddPvpEventFreeRewards(1);
+        MatchRecords.AddEventFreeRewards(1);
         RewardList rewards = new();
         foreach (Prize prize in FreeRewardPrizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.MiniEventPvP);

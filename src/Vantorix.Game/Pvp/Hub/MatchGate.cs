@@ -44,7 +44,7 @@ public static class MatchGate
 
     static bool CheckCanPlay()
     {
-        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.PvpEnergyCost))
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.PvpCost))
         {
             EnergyOfferPopup.Show();
             return false;

@@ -23,5 +23,5 @@ public partial class MatchDifficulty : Component
         GameSession.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>Returns the equipped skin of a ship.</summary>
-    public static int SkinOfShip(int shipIndex) => SkinCode.SkinOf(shipIndex + 1);
+    public static int SkinOfShip(int shipIndex) => BattleSkins.OfShip(shipIndex + 1);
 }

@@ -90,7 +90,7 @@ public sealed partial class MatchFlow
             State.Id,
             ServerLink.Address,
             TrustedTime.Instance.UtcNow,
-            PlayerEnergy.PvpEnergyCost,
+            PlayerEnergy.PvpCost,
             BetWinnings.CurrencyOf(terms),
             terms.Stake,
             BetWinnings.PrizeOf(terms),

@@ -161,7 +161,7 @@ public sealed partial class MatchFlow : Component
             ArenaRun.Hearts,
             SpecialMatchRules.StartFirepower,
             Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
-            HangarStock.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
+            PlayerHangar.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
             OwnClan.Emblem
         );
 

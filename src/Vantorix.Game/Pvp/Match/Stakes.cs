@@ -74,7 +74,7 @@ public static class Stakes
     {
         if (FindOpenStake(stake.MatchId) != null)
             return true;
-        if (!PlayerEnergy.TryStakeEnergy(stake.Energy, hasPilots: stake.Race == null))
+        if (!PlayerEnergy.TryStake(stake.Energy, hasPilots: stake.Race == null))
             return false;
         stake = stake with { Pilots = PlayerEnergy.PilotsAboard };
         if (stake.Bet > 0 && !Rewards.TryPay(stake.Currency, stake.Bet, TransactionSource.PvPBet, stake.MatchId))
@@ -130,7 +130,7 @@ public static class Stakes
         }
         else
         {
-            PlayerEnergy.CountSpentEnergy(stake.Energy);
+            PlayerEnergy.CountAsSpent(stake.Energy);
         }
         if (stake.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.ApplyResult(outcome);

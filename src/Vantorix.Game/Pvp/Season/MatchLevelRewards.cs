@@ -98,7 +98,7 @@ public static class MatchLevelRewards
         // If the player had the wing already, crystals have replaced it.
         bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
         if (isNew && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
-            EquippedLooks.SetEquippedWing(SuperWing.Zorvane);
+            EquippedLooks.SetWing(SuperWing.Zorvane);
         return rewards;
     }
 

@@ -24,7 +24,7 @@ public static class TwinPower
     public static ItemInfo InfoOf(int ship)
     {
         ItemInfo info = ItemInfo.Of(RewardOf(ship));
-        if (HangarStock.GetTwinPowerOwned(ship) == 1)
+        if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
             return info;
         int season = NextSeasonOf(ship);
         string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(MinMatchPoints));

@@ -83,8 +83,7 @@ public static class BigEvent
     }
 
     /// <summary>Whether the event is over and the player still has enough coins for the prize board.</summary>
-    public static bool HasCoinsLeft =>
-        Status == Over && EventCounters.GetEventCoins() >= EventPrizeBoard.CoinsForOneTurn;
+    public static bool HasCoinsLeft => Status == Over && EventCounters.GetCoins() >= EventPrizeBoard.CoinsForOneTurn;
 
     /// <summary>Countdown text for the player.</summary>
     public static string CountdownText =>

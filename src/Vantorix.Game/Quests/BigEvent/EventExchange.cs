@@ -14,7 +14,7 @@ public static class EventExchange
     {
         public bool IsOnce => Task > LastRepeatableTask;
 
-        public int BoughtCount => OfferCounters.GetEventPackBought(Task);
+        public int BoughtCount => OfferCounters.GetEventPackPurchases(Task);
 
         public bool IsSoldOut
         {
@@ -55,7 +55,7 @@ public static class EventExchange
         RewardList rewards = new();
         if (!Rewards.TryPay(RewardType.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken))
             return null;
-        OfferCounters.AddEventPackBought(offer.Task);
+        OfferCounters.CountEventPackPurchase(offer.Task);
         if (offer.Pieces != 0)
             MatrixPieces.GrantPieces(offer.Pieces, 1, rewards);
         else

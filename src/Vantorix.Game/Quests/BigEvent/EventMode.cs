@@ -57,14 +57,14 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
 
-    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerEnergy.CampaignEnergyCost : 0;
+    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerEnergy.CampaignCost : 0;
 
     /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
         if (BigEvent.Status != BigEvent.Running)
             LoadingOverlay.LoadScene(ExitScene);
-        else if (PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
+        else if (PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
             base.Replay();
         else
             EnergyOfferPopup.Show();
@@ -109,7 +109,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
         BattleManager.EarnedGold = coins;
         GameSession.HasWonLastBattle = true;
-        EventCounters.AddEventCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
+        EventCounters.AddCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
         string joinedKey = "JoinEvent" + GameState.BigEventName;
         if (SaveData.GetInt(joinedKey) == 0)
         {

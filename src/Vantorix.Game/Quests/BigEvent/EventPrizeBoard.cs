@@ -61,12 +61,12 @@ public static class EventPrizeBoard
     public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : Fields[place].NeededPoints;
 
     public static int PointsOf(int place) =>
-        place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetEventBoardPoints(place);
+        place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetBoardPoints(place);
 
     /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
     static string? pastEvent;
 
-    static string KeyOf(string name) => name + GameState.DataVersion + (pastEvent ?? GameState.BigEventName);
+    static string KeyOf(string name) => name + GameState.BigEventVersion + (pastEvent ?? GameState.BigEventName);
 
     public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixTurns));
 
@@ -87,12 +87,12 @@ public static class EventPrizeBoard
     {
         RewardList rewards = new();
         int price = isTen ? CoinsForTenTurns : CoinsForOneTurn;
-        if (EventCounters.GetEventCoins() < price)
+        if (EventCounters.GetCoins() < price)
             return null;
         // This normally happens on the home screen, but the player may not go there before the event is over.
         if (BigEvent.Status >= BigEvent.Running)
             PayPastStages();
-        EventCounters.AddEventCoins(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
+        EventCounters.AddCoins(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
@@ -116,10 +116,10 @@ public static class EventPrizeBoard
     {
         Prize prize = PrizeOf(place);
         int neededPoints = NeededPointsOf(place);
-        EventCounters.AddEventBoardPoints(1, place, Source, rewards.BindingToken);
+        EventCounters.AddBoardPoints(1, place, Source, rewards.BindingToken);
         if (neededPoints > 1 && PointsOf(place) < neededPoints)
             return;
-        EventCounters.ClearEventBoardPoints(place, Source);
+        EventCounters.ResetBoardPoints(place, Source);
         rewards.Grant(prize.Id, prize.Amount, Source);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEventMatrixReward(place, rewards.BindingToken);
@@ -181,7 +181,7 @@ public static class EventPrizeBoard
         int pointsForSkin = IsSkinOwned ? 0 : Math.Clamp(PointsForSkin - PointsOf(MainPlace), 0, points);
         if (pointsForSkin > 0)
         {
-            EventCounters.AddEventBoardPoints(pointsForSkin, MainPlace, Source, rewards.BindingToken);
+            EventCounters.AddBoardPoints(pointsForSkin, MainPlace, Source, rewards.BindingToken);
             if (PointsOf(MainPlace) >= PointsForSkin)
                 rewards.Grant(MainPrizeSkin, 1, Source);
             else

@@ -13,7 +13,7 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoReques
             new()
             {
                 RowCount = LeaderboardRows,
-                Version = GameState.DataVersion,
+                Version = GameState.BigEventVersion,
                 LastPaidEvent = EventRankAward.LastPaidEventId,
             },
             reply =>
@@ -157,8 +157,8 @@ public static class EventLeaderboard
             Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
             PlayerId = GameState.PlayerId,
             CompletedLevels = EventProgress.CompletedLevels,
-            Coins = EventCounters.GetEventCoins(),
-            VipLevel = VipStatus.VipLevel,
+            Coins = EventCounters.GetCoins(),
+            VipLevel = VipStatus.Level,
             Country = GameState.OwnProfile.CountryCode ?? "",
             Avatar = Avatars.OwnAvatar,
         };

@@ -111,7 +111,7 @@ public sealed partial class EventScreen
         SoundManager.PlayClick();
         if (isLeaving || BigEvent.Status != BigEvent.Running)
             return;
-        if (!PlayerEnergy.TryPayEnergy(PlayerEnergy.CampaignEnergyCost))
+        if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
         {
             EnergyOfferPopup.Show();
             return;

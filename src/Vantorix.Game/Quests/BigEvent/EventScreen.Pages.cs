@@ -61,7 +61,7 @@ public sealed partial class EventScreen
 
     void ClickExchange(EventExchange.Offer offer)
     {
-        if (EventCounters.GetEventStars() < offer.Price)
+        if (EventCounters.GetStars() < offer.Price)
         {
             ToastManager.Instance.Show(Localize("event_few_sub_coins"));
             return;

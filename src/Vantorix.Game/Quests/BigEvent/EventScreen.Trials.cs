@@ -24,14 +24,14 @@ public sealed partial class EventScreen
     public void ClickTryBomb() =>
         StartTrial(static () =>
         {
-            PlayerState.HasUnusedBomb = true;
+            SessionRunner.HasUnusedBomb = true;
             GameSession.ActiveBombType = (int)BombType.Electro;
         });
 
     public void ClickTryShield() =>
         StartTrial(static () =>
         {
-            PlayerState.HasUnusedShield = true;
+            SessionRunner.HasUnusedShield = true;
             GameSession.ActiveShieldType = (int)ShieldType.Fire;
         });
 

@@ -83,9 +83,9 @@ public sealed partial class EventScreen : Component
     void Refresh()
     {
         shownStatus = BigEvent.Status;
-        CoinCountText.Value = Number(EventCounters.GetEventCoins());
+        CoinCountText.Value = Number(EventCounters.GetCoins());
         if (!Matrix.IsRunning)
-            SubCoinCountText.Value = Number(EventCounters.GetEventStars());
+            SubCoinCountText.Value = Number(EventCounters.GetStars());
         for (int i = 0; i < Tabs.Length; i++)
         {
             Tabs[i].Show(i == selectedTab);

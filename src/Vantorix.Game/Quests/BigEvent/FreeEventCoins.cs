@@ -32,7 +32,7 @@ public static class FreeEventCoins
         if (Cooldown > TimeSpan.Zero)
             yield break;
         Counters.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
-        FreeRewardCounters.CountFreeRewardToday();
+        FreeRewardCounters.CountTakenToday();
         RewardList rewards = new RewardList()
             .Grant(RewardType.COIN_EVENT, GameRandom.Range(10, 31), TransactionSource.VideoReward)
             .Grant(RewardType.SUB_EVENT_COIN, GameRandom.Range(4, 11), TransactionSource.VideoReward);

@@ -194,13 +194,13 @@ public sealed record EventListEntry(
             "spin_event_title",
             "icons/ticket-spin",
             IsRunning: static () => GameSession.IsSpinEventRunning,
-            Left: static () => TimeSpan.FromSeconds(SpinCounters.SpinEventSecondsLeft),
-            Standing: static () => "x" + Number(SpinCounters.GetSpinEventTickets()),
+            Left: static () => TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft),
+            Standing: static () => "x" + Number(SpinCounters.GetEventTickets()),
             Open: HomeEntries.Spin.Go
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => SpinCounters.SpinSeasonKey(""),
+            RunId = static () => SpinCounters.SeasonKey(""),
             HasNews = static () => WheelEvent.HasUnclaimedTicket,
             DescriptionKey = "spin_event_about",
         },

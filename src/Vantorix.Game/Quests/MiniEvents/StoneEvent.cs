@@ -44,8 +44,7 @@ static class StoneEvent
 
     public static int StonesNeededFor(int kind) => StonesPerKind[kind - 1];
 
-    public static int GatheredStones(int kind) =>
-        Math.Min(EvolveStoneStock.GetStoneEventStones(kind), StonesNeededFor(kind));
+    public static int GatheredStones(int kind) => Math.Min(StoneStock.GetEventStones(kind), StonesNeededFor(kind));
 
     public static bool IsComplete(int kind) => GatheredStones(kind) == StonesNeededFor(kind);
 
@@ -54,7 +53,7 @@ static class StoneEvent
     /// that the player's ships use must be complete first.
     /// </summary>
     public static bool NeedsStones(int kind) =>
-        EvolveStoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
+        StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
         && !IsComplete(kind)
         && Kinds.Where(Ships.IsOwned).All(IsComplete);
 
@@ -128,7 +127,7 @@ static class StoneEvent
 
     /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
     static Offer WingOrStarOffer(int wing, int first, int last) =>
-        HangarStock.GetWingOwned(wing) == 1 ? WingStarOffer(wing) : WingOffer(wing, first, last);
+        PlayerHangar.GetWingOwned(wing) == 1 ? WingStarOffer(wing) : WingOffer(wing, first, last);
 
     static Offer WingOffer(int wing, int first, int last) =>
         new(
@@ -141,13 +140,13 @@ static class StoneEvent
             Give: rewards =>
             {
                 rewards.Grant(WingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
-                EquippedLooks.SetEquippedWing(wing);
+                EquippedLooks.SetWing(wing);
             }
         );
 
     static Offer WingStarOffer(int wing)
     {
-        int stars = HangarStock.GetWingStars(wing);
+        int stars = PlayerHangar.GetWingStars(wing);
         return new(
             1,
             KindCount,
@@ -155,11 +154,11 @@ static class StoneEvent
             WingStarCosts[Math.Min(stars, WingStarCosts.Length - 1)],
             Count: (stars, WingStarCosts.Length),
             IsUsedUp: stars >= WingStarCosts.Length,
-            Give: _ => HangarStock.AddWingStar(wing),
+            Give: _ => PlayerHangar.AddWingStar(wing),
             Mark: "icons/star"
         )
         {
-            EffectText = Localize("msg_increase_super_time", HangarStock.SecondsPerWingStar),
+            EffectText = Localize("msg_increase_super_time", PlayerHangar.SuperSecondsPerWingStar),
         };
     }
 

@@ -46,7 +46,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         new("notice_clan_boss", static () => ClanScreen.News is { FreeBossFights: > 0 }),
         new("txt_noti_normal_chest", static () => Chests.TimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero),
         new("txt_noti_epic_chest", static () => Chests.TimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
-        new("txt_notifications7", static () => PlayerEnergy.GetEnergy() >= GameNumbers.MaxEnergy),
+        new("txt_notifications7", static () => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy),
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
 

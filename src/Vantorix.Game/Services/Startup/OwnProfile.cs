@@ -78,29 +78,26 @@ static class OwnProfile
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             ClanName = OwnClan.Name,
             ClanEmblem = OwnClan.Emblem,
-            EvolveLevels = [.. NumbersFromOne(GameNumbers.ShipCount).Select(HangarStock.GetEvolveStage)],
+            EvolveLevels = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerHangar.GetEvolveStage)],
             FavouriteShip = favouriteShip,
             FavouriteShipSkin = favouriteSkin,
-            FavouriteWing = EquippedLooks.GetEquippedWing(),
+            FavouriteWing = EquippedLooks.GetWing(),
             IsSignedIn = id.Length != DeviceIdLength,
             Avatar = Avatars.OwnAvatar,
             DroneSkins =
             [
                 .. NumbersFromOne(GameNumbers.DroneCount)
                     .Select(static drone =>
-                        HighestNumber(SkinsPerDrone, skin => HangarStock.GetDroneSkinOwned(drone, skin) == 1)
+                        HighestNumber(SkinsPerDrone, skin => PlayerHangar.GetDroneSkinOwned(drone, skin) == 1)
                     ),
             ],
-            ExpertItems =
-            [
-                .. ExpertDraws.DrawableExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1),
-            ],
+            ExpertItems = [.. ExpertDraws.ExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1)],
             PlayerLevel = Inventory.GetProfileLevel(),
             TalentLevels =
             [
                 .. Enumerable
                     .Range(0, GameNumbers.TalentCount)
-                    .Select(static talent => TalentLevels.GetTalentLevel((TalentId)talent)),
+                    .Select(static talent => TalentLevels.Get((TalentId)talent)),
             ],
             LastSeasonTitle = MatchRecords.GetLastSeasonTitle(),
             Captain = PilotManager.GetCaptain(),
@@ -113,7 +110,7 @@ static class OwnProfile
                     .Skip(PackedShipCount)
                     .Select(static ship => ShipLookOf(ship, SkinsPerNewShip)),
             ],
-            ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(HangarStock.GetEquippedCostume)],
+            ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerHangar.GetEquippedCostume)],
             BossRushLevel = ProtectedData.Get(SaveKeys.BossRushLevel),
         };
     }

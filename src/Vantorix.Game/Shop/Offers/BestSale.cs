@@ -170,7 +170,7 @@ public static class BestSale
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MaxPurchasesPerDay => CurrentKind == EventCoinKind ? 5 : 3;
 
-    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalesToday());
+    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalePurchasesToday());
 
     static bool IsMonthlySale => GameState.AnnouncedBestSale is { PackMonth: > 0 };
 

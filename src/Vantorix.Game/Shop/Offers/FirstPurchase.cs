@@ -15,8 +15,8 @@ public static class FirstPurchase
         IsPending
         && OperatorSettings.ThankYouOfferSwitch != 0
         && HomeEntries.NextCampaignLevel >= UnlockLevel
-        && PlayDays.GetDaysPlayed() > 1
-        && PlayDays.GetSessionsToday() == InvitationSession
+        && PlayHistory.GetDaysPlayed() > 1
+        && PlayHistory.GetSessionsToday() == InvitationSession
         && !GameSession.HasShownFirstPurchaseOffer
         && !BestSale.IsRunning
         && SaveData.GetInt(InvitationCountKey) < MaxInvitations;

@@ -3,29 +3,28 @@ namespace Vantorix.Game;
 /// <summary>Counts how often offers were shown, accepted and bought.</summary>
 public static class OfferCounters
 {
-    public static int GetSaleDay() => Counters.GetStored(SaveKeys.SaleDayNumber);
+    public static int GetSaleDay() => Counters.GetPlain(SaveKeys.SaleDayNumber);
 
-    public static void SetSaleDay(int value) => Counters.SetStored(SaveKeys.SaleDayNumber, value);
+    public static void SetSaleDay(int value) => Counters.SetPlain(SaveKeys.SaleDayNumber, value);
 
     public static void AdvanceSaleDay() => SetSaleDay(GetSaleDay() + 1);
 
-    public static int GetSalePackOfDay(int day) => Counters.GetStored(SaveKeys.SaleItemOfDay + day);
+    public static int GetSalePackOfDay(int day) => Counters.GetPlain(SaveKeys.SaleItemOfDay + day);
 
-    public static void SetSalePackOfDay(int day, int pack) => Counters.SetStored(SaveKeys.SaleItemOfDay + day, pack);
+    public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SaleItemOfDay + day, pack);
 
-    public static int GetShipPackShown(int pack) => Counters.GetStored(SaveKeys.ShipPackShown + pack);
+    public static int GetShipPackShown(int pack) => Counters.GetPlain(SaveKeys.ShipPackShown + pack);
 
-    public static void SetShipPackShown(int pack) => Counters.SetStored(SaveKeys.ShipPackShown + pack, 1);
+    public static void SetShipPackShown(int pack) => Counters.SetPlain(SaveKeys.ShipPackShown + pack, 1);
 
-    public static void ResetSalePackShows(SalePackType pack) => Counters.SetStored("CountSaleShow" + (int)pack, 0);
+    public static void ResetSalePackShows(SalePackType pack) => Counters.SetPlain("CountSaleShow" + (int)pack, 0);
 
-    public static void ResetSalePackSkips(SalePackType pack) => Counters.SetStored("CountNotSaleShow" + (int)pack, 0);
+    public static void ResetSalePackSkips(SalePackType pack) => Counters.SetPlain("CountNotSaleShow" + (int)pack, 0);
 
-    public static int GetSubscriptionOfferCount(int type) =>
-        Counters.GetStored(SaveKeys.SubscriptionOffersShown + type);
+    public static int GetSubscriptionOfferCount(int type) => Counters.GetPlain(SaveKeys.SubscriptionOffersShown + type);
 
     public static void SetSubscriptionOfferCount(int type, int value) =>
-        Counters.SetStored(SaveKeys.SubscriptionOffersShown + type, value);
+        Counters.SetPlain(SaveKeys.SubscriptionOffersShown + type, value);
 
     public static int GetEventSubscriptionOwned() =>
         Counters.GetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName);
@@ -40,29 +39,29 @@ public static class OfferCounters
 
     public static void ResetSalePacksBoughtToday() => Counters.SetProtected(SaveKeys.SalePacksBoughtToday, 0);
 
-    public static int GetBestSalesToday() => Counters.GetProtected(SaveKeys.BestSalePacksBoughtToday);
+    public static int GetBestSalePurchasesToday() => Counters.GetProtected(SaveKeys.BestSalePacksBoughtToday);
 
-    public static void AddBestSalesToday(int value) =>
-        Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, GetBestSalesToday().AddSaturated(value));
+    public static void AddBestSalePurchasesToday(int value) =>
+        Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, GetBestSalePurchasesToday().AddSaturated(value));
 
-    public static void ResetBestSalesToday() => Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, 0);
+    public static void ResetBestSalePurchasesToday() => Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, 0);
 
     public static int GetShopPackBought(int pack) => Counters.GetProtected(SaveKeys.ShopPacksBoughtToday + pack);
 
     public static void SetShopPackBought(int pack, int value) =>
         Counters.SetProtected(SaveKeys.ShopPacksBoughtToday + pack, value);
 
-    public static int GetGoldPackBoughtToday() => Counters.GetStored(SaveKeys.GoldPurchasesToday);
+    public static int GetGoldPackBoughtToday() => Counters.GetPlain(SaveKeys.GoldPurchasesToday);
 
-    public static void SetGoldPackBoughtToday(int value) => Counters.SetStored(SaveKeys.GoldPurchasesToday, value);
+    public static void SetGoldPackBoughtToday(int value) => Counters.SetPlain(SaveKeys.GoldPurchasesToday, value);
 
-    public static int GetEventPackBought(int pack) =>
+    public static int GetEventPackPurchases(int pack) =>
         Counters.GetProtected($"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}");
 
-    public static void AddEventPackBought(int pack) =>
+    public static void CountEventPackPurchase(int pack) =>
         Counters.SetProtected(
             $"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}",
-            GetEventPackBought(pack) + 1
+            GetEventPackPurchases(pack) + 1
         );
 
     public static int GetZorvanePackBought(int pack) => Counters.GetProtected(SaveKeys.ZorvanePacksBought + pack);

@@ -19,7 +19,7 @@ public static class OfferPacing
     public static bool CanAddOffer(int cents) =>
         !BattleScreen.Instance.IsAlive()
         && !GameSession.IsTutorialRunning
-        && PlayDays.GetDaysPlayed() > 1
+        && PlayHistory.GetDaysPlayed() > 1
         && cents <= PlayMoney.Balance;
 
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>

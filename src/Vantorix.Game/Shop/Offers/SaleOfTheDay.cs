@@ -67,7 +67,7 @@ public static class SaleOfTheDay
     {
         if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
             return;
-        SalePackType pack = DailySale.ChoosePackOfToday();
+        SalePackType pack = DailyOffers.ChoosePackOfToday();
         if (OwnsPack((int)pack))
             pack = (SalePackType)ProductByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
         AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;

@@ -42,7 +42,7 @@ public static class DailyFreeRewards
 
     static int DailyCounterOf(int kind) => kind == GoldKind ? GoldCounter : kind;
 
-    static int ClaimsLeftOf(int kind) => ClaimsPerDay - FreeRewardCounters.GetFreeRewardsOfKind(DailyCounterOf(kind));
+    static int ClaimsLeftOf(int kind) => ClaimsPerDay - FreeRewardCounters.GetTakenOfKind(DailyCounterOf(kind));
 
     static bool HasClaimsLeft(int kind) => ClaimsLeftOf(kind) > 0;
 
@@ -62,20 +62,19 @@ public static class DailyFreeRewards
         )
         {
             TimeUntilReady = () => ShopFreeRewards.TimeUntil(cooldownKey),
-            NextClaim = () =>
-                neededClaims == 1 ? null : (FreeRewardCounters.GetFreeRewardsTowardsPrize(kind) + 1, neededClaims),
+            NextClaim = () => neededClaims == 1 ? null : (FreeRewardCounters.GetPrizeProgress(kind) + 1, neededClaims),
             IsLeftToday = () => HasClaimsLeft(kind),
             ClaimsLeftToday = () => ClaimsLeftOf(kind),
         };
 
         bool CountClaim()
         {
-            FreeRewardCounters.CountFreeRewardOfKind(DailyCounterOf(kind));
+            FreeRewardCounters.CountTakenOfKind(DailyCounterOf(kind));
             ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
-            FreeRewardCounters.CountFreeRewardTowardsPrize(kind);
-            bool isGranted = FreeRewardCounters.GetFreeRewardsTowardsPrize(kind) >= neededClaims;
+            FreeRewardCounters.AdvancePrizeProgress(kind);
+            bool isGranted = FreeRewardCounters.GetPrizeProgress(kind) >= neededClaims;
             if (isGranted)
-                FreeRewardCounters.ResetFreeRewardsTowardsPrize(kind);
+                FreeRewardCounters.ResetPrizeProgress(kind);
             return isGranted;
         }
     }

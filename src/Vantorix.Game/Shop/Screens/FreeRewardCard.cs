@@ -43,7 +43,7 @@ public sealed class FreeRewardCard : Component
     static void ClickClaim(ShopFreeReward gift)
     {
         SoundManager.PlayClick();
-        FreeRewardCounters.CountFreeRewardClick();
+        FreeRewardCounters.CountClick();
         if (FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(Claim([gift]), gift.Place);
     }
@@ -77,7 +77,7 @@ public sealed class FreeRewardCard : Component
         bool isGranted;
         do
         {
-            FreeRewardCounters.CountFreeRewardToday();
+            FreeRewardCounters.CountTakenToday();
             isGranted = gift.CountClaim();
         } while (!isGranted && gift.IsReady);
         if (!isGranted)

@@ -51,7 +51,7 @@ static class ShopFreeRewards
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetFreeRewardsOfKind(0);
+    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenOfKind(0);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool IsFreeGoldEnabled => OperatorSettings.FreeGoldSwitch == 1;
@@ -81,7 +81,7 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
-                FreeRewardCounters.CountFreeRewardOfKind(0);
+                FreeRewardCounters.CountTakenOfKind(0);
                 return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
             }
         )
@@ -98,12 +98,12 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             () =>
             {
-                FreeRewardCounters.CountFreePackClaim(pack);
-                return FreeRewardCounters.GetFreePackClaims(pack) == ClaimsPerPack[pack];
+                FreeRewardCounters.CountPackClaim(pack);
+                return FreeRewardCounters.GetPackClaims(pack) == ClaimsPerPack[pack];
             }
         )
         {
-            IsLeftToday = () => FreeRewardCounters.GetFreePackClaims(pack) < ClaimsPerPack[pack],
+            IsLeftToday = () => FreeRewardCounters.GetPackClaims(pack) < ClaimsPerPack[pack],
         };
 
     /// <summary>Returns how long to wait for the time stored under this key.</summary>

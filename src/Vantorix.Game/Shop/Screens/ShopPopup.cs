@@ -124,7 +124,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
         int level = ProtectedData.Get(SaveKeys.VipLevel);
         int points = ProtectedData.Get(SaveKeys.VipPoints);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
-        int needed = VipStatus.PointsForVipLevel(level + 1);
+        int needed = VipStatus.PointsForLevel(level + 1);
         VipProgressBar.Fill = needed == 0 ? 1 : (float)points / needed;
         MissingVipPointsText.Value =
             needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);

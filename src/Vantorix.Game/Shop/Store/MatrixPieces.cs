@@ -12,7 +12,7 @@ static class MatrixPieces
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
             rewards.ShowPieces(item, missing);
         }
-        rewards.Grant(EvolveStoneStock.DrawRandomStone(), amount - missing, TransactionSource.IAP_Matrix);
+        rewards.Grant(StoneStock.DrawRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>

@@ -33,7 +33,7 @@ public static partial class ProductStore
 
     static void PayAndNotify(Product product, int extra, Action<PurchaseResult>? done)
     {
-        int previousVip = VipStatus.VipLevel;
+        int previousVip = VipStatus.Level;
         bool hasEventEnded = HasEventEnded(product);
         if (hasEventEnded)
             ToastManager.Instance.Show(Localize("event_over"));
@@ -41,8 +41,8 @@ public static partial class ProductStore
         PurchaseResult result = hasEventEnded ? new PurchaseResult(false) : BuyWithoutAsking(product, extra);
         done?.Invoke(result);
         // This comes last, so that it appears on top of whatever the callback opens.
-        if (VipStatus.VipLevel > previousVip)
-            NewVipLevelPopup.Show(VipStatus.VipLevel);
+        if (VipStatus.Level > previousVip)
+            NewVipLevelPopup.Show(VipStatus.Level);
     }
 
     /// <summary>
@@ -95,10 +95,10 @@ public static partial class ProductStore
         bool isFirst = ProtectedData.Get(SaveKeys.FirstPurchaseState) == 0;
         if (isFirst)
             ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
-        int previousVip = VipStatus.VipLevel;
-        VipStatus.AddVipPoints(product.Dollars);
-        if (VipStatus.VipLevel != previousVip)
-            AnalyticsManager.Instance.ReportVipLevelBought(VipStatus.VipLevel);
+        int previousVip = VipStatus.Level;
+        VipStatus.AddPoints(product.Dollars);
+        if (VipStatus.Level != previousVip)
+            AnalyticsManager.Instance.ReportVipLevelBought(VipStatus.Level);
         SpendingGoals.Anniversary.CountSpending(product.Dollars);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.Buy, 1);
         AnalyticsManager.Instance.ReportPurchase(product, isFirst);

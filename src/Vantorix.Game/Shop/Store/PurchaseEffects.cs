@@ -27,7 +27,7 @@ static class PurchaseEffects
         [PurchaseCategory.ZorvaneShop] = static bought => OfferCounters.SetZorvanePackBought(bought.Product.Pack, 1),
         [PurchaseCategory.Subscription] = static bought =>
             Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
-        [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalesToday(1),
+        [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalePurchasesToday(1),
         [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(1),
         [PurchaseCategory.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
         [PurchaseCategory.BattlePass] = static bought =>

@@ -34,7 +34,7 @@ public sealed partial class PlayerCardPopup
         wingShelf.Fill(isOwnCard ? [.. NumbersFromOne(GameNumbers.WingCount).Select(WingItem)] : []);
         ShowMatchWingsButton();
         talentShelf.Fill(EmptyIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(TalentItem)]));
-        expertItemShelf.Fill(EmptyIfNoneOwned([.. ExpertDraws.DrawableExpertItems.Select(ExpertItem)]));
+        expertItemShelf.Fill(EmptyIfNoneOwned([.. ExpertDraws.ExpertItems.Select(ExpertItem)]));
     }
 
     static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
@@ -67,18 +67,18 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem WingItem(int wing)
     {
-        bool isOwned = HangarStock.GetWingOwned(wing) == 1;
+        bool isOwned = PlayerHangar.GetWingOwned(wing) == 1;
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
         return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {
-            IsChosen = wing == EquippedLooks.GetEquippedWing(),
-            Caption = isOwned ? Stars(HangarStock.GetWingStars(wing)) : "",
+            IsChosen = wing == EquippedLooks.GetWing(),
+            Caption = isOwned ? Stars(PlayerHangar.GetWingStars(wing)) : "",
         };
     }
 
     void EquipWings(int wing)
     {
-        EquippedLooks.SetEquippedWing(wing);
+        EquippedLooks.SetWing(wing);
         SaveData.Save(false);
         ToastManager.Instance.Show(ItemInfo.Wing(wing).About);
         RefreshOwnCard();
@@ -99,16 +99,16 @@ public sealed partial class PlayerCardPopup
     void ShowMatchWingsButton()
     {
         UseWingsInMatchesButton.GameObject.SetActive(
-            isOwnCard && HangarStock.CountOwnedWings() > 1 && HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel
+            isOwnCard && PlayerHangar.CountOwnedWings() > 1 && HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel
         );
-        bool isUsed = EquippedLooks.GetPvpWing() == EquippedLooks.GetEquippedWing();
+        bool isUsed = EquippedLooks.GetPvpWing() == EquippedLooks.GetWing();
         UseWingsInMatchesText.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
         UseWingsInMatchesText.Color = isUsed ? Color.FromHex("#7DF0A0") : Color.White;
     }
 
     void ClickUseWingsInMatches()
     {
-        int wing = EquippedLooks.GetEquippedWing();
+        int wing = EquippedLooks.GetWing();
         EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
         SaveData.Save(false);
         ShowMatchWingsButton();
@@ -170,7 +170,7 @@ public sealed partial class PlayerCardPopup
         return new(
             ExpertItemCatalog.InfoOf(item)?.Icon,
             rarity >= 0,
-            () => ItemInfoPopup.Show(ExpertDraws.RewardOfExpertItem(item))
+            () => ItemInfoPopup.Show(ExpertDraws.RewardOf(item))
         )
         {
             FrameSprite = RarityFrames[Math.Clamp(rarity, 0, RarityFrames.Length - 1)],

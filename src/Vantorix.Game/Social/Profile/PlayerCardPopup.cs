@@ -180,7 +180,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         };
         BossRushLevelText.Value = Number(Math.Max(1, user.BossRushLevel));
         TalentLevelsText.Value = Number(
-            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxTalentLevel))
+            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxLevel))
         );
     }
 
@@ -207,7 +207,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
-        ShowWings(isOwnCard ? EquippedLooks.GetEquippedWing() : user.FavouriteWing);
+        ShowWings(isOwnCard ? EquippedLooks.GetWing() : user.FavouriteWing);
     }
 
     void ShowWings(int wing)

@@ -111,7 +111,7 @@ public sealed partial class UniverseXRun
             [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
             [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
             ProtectedData.Get(SaveKeys.CampaignLevel, 1),
-            PlayDays.GetDaysPlayed(),
+            PlayHistory.GetDaysPlayed(),
             token
         );
     }

@@ -170,7 +170,7 @@ public class DiscBombGift : Component
         if (BattleManager.Instance.HasBattleItems)
         {
             GameSession.ActiveBombType = (int)BombType.Electro;
-            PlayerState.HasUnusedBomb = true;
+            SessionRunner.HasUnusedBomb = true;
         }
         ship.BombType = BombType.Electro;
         CallLater(() => Array.ForEach(Beams, static beam => beam.GameObject.SetActive(false)), BeamSeconds);

@@ -19,7 +19,7 @@ public partial class EnemyFlight
         switch (shot.BulletType)
         {
             case PlayerBullet.StunningBullet7 when CanBeStunned:
-                float seconds = SkinCode.SkinOf(7) switch
+                float seconds = BattleSkins.OfShip(7) switch
                 {
                     1 => 1,
                     2 => 1.5f,

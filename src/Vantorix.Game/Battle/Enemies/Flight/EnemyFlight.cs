@@ -42,8 +42,8 @@ public partial class EnemyFlight : Component, IHitReceiver
             bool isSurvivalWithoutCard = SurvivalGifts.Current is { SlowEnemyCardLevel: 0 };
             if (isSurvivalWithoutCard)
                 return 0;
-            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.GetTalentLevel(TalentId.SLOW_ENEMY);
-            return Enemy.SlowFraction(GameState.CardEnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
+            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SLOW_ENEMY);
+            return Enemy.SlowFraction(GameState.TalentEnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
         }
     }
 

@@ -47,7 +47,7 @@ static class ChallengeRewards
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));
             return gold;
         }
-        int stone = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
+        int stone = StoneStock.DrawForBattle(TheShip.Index);
         battle.DroppedStoneKind = stone;
         GameSession.ChallengeRewardAmount = stone;
         return null;

@@ -42,7 +42,7 @@ public partial class Enemy
             return;
         }
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
-        GameSession.KilledEnemyCount++;
+        GameSession.WaveKillCount++;
         bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
         if (isWithoutRewards)
             PlayDeathExplosion();

@@ -100,7 +100,7 @@ public partial class Enemy
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         GameSession.ChallengeRewardStones.Add(battle.DroppedStoneKind);
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
     }

@@ -33,9 +33,9 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
-        if (battle.ShouldAdjustDifficulty() && GameSession.KilledEnemyCount == GameSession.KillsUntilBonus)
+        if (battle.ShouldAdjustDifficulty() && GameSession.WaveKillCount == GameSession.BonusKillNumber)
         {
-            GameSession.KillsUntilBonus = 0;
+            GameSession.BonusKillNumber = 0;
             DropPickup(GameRandom.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
             HasDropped = true;
         }
@@ -102,7 +102,7 @@ public partial class Enemy
         int pilotBonus = (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
-        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
             SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;

@@ -189,7 +189,7 @@ public partial class Enemy
         int perWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
-            + TalentLevels.GetTalentLevel(TalentId.LUCKY_SHIP) * 0.67f
+            + TalentLevels.Get(TalentId.LUCKY_SHIP) * 0.67f
             + perWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))

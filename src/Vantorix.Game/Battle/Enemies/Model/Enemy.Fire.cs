@@ -37,8 +37,8 @@ public partial class Enemy
     /// </summary>
     public float BulletSlowFraction =>
         SlowFraction(
-            GameState.CardBulletSlowdowns,
-            SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.GetTalentLevel(TalentId.SLOW_BULLET),
+            GameState.TalentBulletSlowdowns,
+            SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.Get(TalentId.SLOW_BULLET),
             PilotSkill.INCREASE_SLOW_BULLET
         );
 

@@ -155,7 +155,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         if (isDropByBoss)
             battle.DroppedStoneKind = KindOfBossStone();
         else
-            EvolveStoneStock.CountStoneDropped(battle.DroppedStoneKind);
+            StoneStock.CountDropped(battle.DroppedStoneKind);
         kind = battle.DroppedStoneKind;
         Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, StoneKinds):00}");
         if (!isGranted)
@@ -184,7 +184,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         const string BattleToken = "TODOGamePlay";
         BattleManager battle = BattleManager.Instance;
         bool isDaily = battle.IsDailyChallenge;
-        EvolveStoneStock.AddEvolveStones(
+        StoneStock.Add(
             kind,
             1,
             isDaily ? battle.ChallengeRewardToken : BattleToken,

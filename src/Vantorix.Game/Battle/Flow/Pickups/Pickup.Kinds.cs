@@ -72,7 +72,7 @@ public partial class Pickup
         if (!PlayerController.HasInstance)
             return false;
         int ship = PlayerController.Instance.CurrentShipIndex + 1;
-        if (HangarStock.GetTwinPowerOwned(ship) != 1)
+        if (PlayerHangar.GetTwinPowerOwned(ship) != 1)
             return false;
         // The technology only has an effect from 100 percent on.
         int factor = (int)(1 + TechProgress.StrengthOf(TechId.POWER_OF_REVIVAL) * 0.01f);
@@ -87,7 +87,7 @@ public partial class Pickup
             return;
         int skin = 0;
         if (IsAnyShip(Type))
-            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : SkinCode.SkinOf(ShipIndexOf(Type) + 1);
+            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.OfShip(ShipIndexOf(Type) + 1);
         SkinIcon.GameObject.SetActive(skin > 0);
         if (skin > 0)
             SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));

@@ -149,7 +149,7 @@ public class Ship10Guard : Component
 
     public void FireArrow(Vector2 position, float damage)
     {
-        int skin = SkinCode.SkinOf(10);
+        int skin = BattleSkins.OfShip(10);
         int upgrades = ProtectedData.Get(SaveKeys.ShipPower + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
@@ -178,7 +178,7 @@ public class Ship10Guard : Component
         foreach (GameObject ball in Balls)
         {
             if (ball.Get<SpriteRenderer>() is { } picture)
-                picture.Sprite = look[SkinCode.SkinOf(10), ShotStrength.Strong];
+                picture.Sprite = look[BattleSkins.OfShip(10), ShotStrength.Strong];
         }
     }
 

@@ -54,7 +54,7 @@ public class Ship13BattleBlade : Component
 
     public void SetGoldenLook(bool isGolden)
     {
-        int skin = SkinCode.SkinOf(13);
+        int skin = BattleSkins.OfShip(13);
         BladeSprite!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.PaletteOf(skin));
     }
 }

@@ -103,7 +103,7 @@ public abstract partial class EvolveDrone
 
 public class Ship3Drone : EvolveDrone
 {
-    protected override int ShipSkin => SkinCode.SkinOf(3);
+    protected override int ShipSkin => BattleSkins.OfShip(3);
 
     protected override void LaunchExplodingShot(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
@@ -119,7 +119,7 @@ public class Ship11Drone : EvolveDrone
 
     public int Element = Ice;
 
-    protected override int ShipSkin => SkinCode.SkinOf(11);
+    protected override int ShipSkin => BattleSkins.OfShip(11);
 
     protected override void PickTargetPosition()
     {

@@ -57,9 +57,9 @@ public partial class PlayerShip
         BoosterType booster = GameRandom.Pick(hud.RestorableBoosters);
         hud.RestorableBoosters.Remove(booster);
         if (booster == BoosterType.Shield)
-            PlayerState.HasUnusedShield = true;
+            SessionRunner.HasUnusedShield = true;
         else if (booster == BoosterType.Bomb)
-            PlayerState.HasUnusedBomb = true;
+            SessionRunner.HasUnusedBomb = true;
         hud.RefreshBoosterButtons();
         BattleManager.Instance.ShowExpertItemIcon(
             Transform.Position + new Vector2(0, 1.5f),

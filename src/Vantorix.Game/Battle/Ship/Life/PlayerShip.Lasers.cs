@@ -23,7 +23,7 @@ public partial class PlayerShip
         if (size == ShownLaser5Size && !forced)
             return;
         ShownLaser5Size = size;
-        float minWidth = SkinCode.SkinOf(5) switch
+        float minWidth = BattleSkins.OfShip(5) switch
         {
             0 => 0.5f,
             1 => 0.55f,

@@ -24,7 +24,7 @@ public partial class PlayerShip
         }
     }
 
-    bool HasElementalShield => Controller.ShieldType != ShieldType.Basic && PlayerState.HasUnusedShield;
+    bool HasElementalShield => Controller.ShieldType != ShieldType.Basic && SessionRunner.HasUnusedShield;
 
     public IEnumerator SendShieldPulses()
     {

@@ -43,7 +43,7 @@ public partial class PlayerShip
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
         ExtendShield(duration);
         ScheduleShieldEnd(duration);
-        bool canChargeShield = SkinCode.SkinOf(8) is 4 or 6;
+        bool canChargeShield = BattleSkins.OfShip(8) is 4 or 6;
         if (canChargeShield)
             StartShieldCharge(duration);
         StartShieldRecharge(ShipIndex.Ship8);
@@ -118,7 +118,7 @@ public partial class PlayerShip
         HideShieldCharge();
         if (Controller.CurrentShipIndex == ShipIndex.Ship12)
         {
-            if (SkinCode.SkinOf(12) == 1)
+            if (BattleSkins.OfShip(12) == 1)
                 ShowMergeFlash();
             Ship12Transformer.Instance?.BecomeShip();
         }

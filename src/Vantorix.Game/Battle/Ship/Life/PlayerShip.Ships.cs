@@ -189,7 +189,7 @@ public partial class PlayerShip
 
     public static void StoreSkin(int shipIndex, int skinIndex)
     {
-        SkinCode.SkinOf(shipIndex + 1) = skinIndex;
+        BattleSkins.OfShip(shipIndex + 1) = skinIndex;
         if (shipIndex == ShipIndex.Ship7)
             Ship7OrbLook.RefreshAll();
     }

@@ -43,7 +43,7 @@ public partial class PlayerShip
     {
         GameContext.Instance.IsTutorial = false;
         GameSession.HasPowerBooster = GameSession.HasSuperBooster = false;
-        BoosterStock.PowerBoosterCount = BoosterStock.SuperBoosterCount = 0;
+        BoosterStock.PowerBoosters = BoosterStock.SuperBoosters = 0;
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, 2);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
         SaveData.SetInt(TutorialPassedKey, 1);

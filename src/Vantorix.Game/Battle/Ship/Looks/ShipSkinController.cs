@@ -48,7 +48,7 @@ public partial class ShipSkinController : Component
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
             return;
-        bool isSelected = index == SkinCode.SkinOf(ShipIndex + 1);
+        bool isSelected = index == BattleSkins.OfShip(ShipIndex + 1);
         if (!isSelected && !forced)
             return;
         string path = $"{SkinTemplateFolder}{ShipIndex + 1}/{index}";

@@ -104,7 +104,7 @@ public partial class PlayerBullet
     {
         PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, rotation);
         fragment.Initialise(BulletHitShape.Fragment, damage * PlayerController.Ship6FragmentDamageFactor, 10);
-        fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[SkinCode.SkinOf(6)]);
+        fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[BattleSkins.OfShip(6)]);
         fragment.AnimateAlphaAndScale(1, 1, 0.3f, 1.7f, 0.7f);
         PlayerShip ship = PlayerShip.Instance;
         float lifeFactor = 1;

@@ -95,7 +95,7 @@ public partial class PlayerBullet
     {
         SetDamageSpeedAndType(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
         if (type == StunningBullet7)
-            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[SkinCode.SkinOf(7)]);
+            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.OfShip(7)]);
         SetHitShape(type == StunningBullet7 ? BulletHitShape.Bolt : BulletHitShape.Spark);
         Launch(target, maxTurn, offsetRadius);
     }
@@ -103,7 +103,7 @@ public partial class PlayerBullet
     public void InitialiseAsRocket9(float dmg, float bulletSpeed, Transform? target, float maxTurn)
     {
         SetDamageSpeedAndType(WithRocketDamageBonuses(dmg), bulletSpeed, Rocket9, target, DamageType);
-        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[SkinCode.SkinOf(9)]);
+        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.OfShip(9)]);
         SetHitShape(BulletHitShape.Spark);
         Launch(target, maxTurn, 0);
     }
@@ -161,7 +161,7 @@ public partial class PlayerBullet
     public static void AddTalentAndRankDamage(ref float damage)
     {
         if (damageTalentPoints == -1)
-            damageTalentPoints = TalentLevels.GetTalentLevel(TalentId.DAMAGE) / 3f;
+            damageTalentPoints = TalentLevels.Get(TalentId.DAMAGE) / 3f;
         // More than 4 points are impossible, unless somebody has tampered with the save.
         if (damageTalentPoints > 4 || BattleManager.Instance.IsSurvival)
             damageTalentPoints = 0;

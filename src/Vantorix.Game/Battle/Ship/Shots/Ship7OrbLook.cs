@@ -12,7 +12,7 @@ public class Ship7OrbLook : Component
     protected override void Wake()
     {
         Orbs.Add(this);
-        SetSkin(SkinCode.SkinOf(7), true);
+        SetSkin(BattleSkins.OfShip(7), true);
     }
 
     public void SetSkin(int index, bool forced)
@@ -28,5 +28,5 @@ public class Ship7OrbLook : Component
         trail.EndColor = glowColor.WithAlpha(0);
     }
 
-    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(SkinCode.SkinOf(7), false));
+    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.OfShip(7), false));
 }

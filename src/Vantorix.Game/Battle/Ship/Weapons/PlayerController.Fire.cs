@@ -115,7 +115,7 @@ public partial class PlayerController
     {
         get
         {
-            bool hasElectroBomb = BombType == BombType.Electro && PlayerState.HasUnusedBomb;
+            bool hasElectroBomb = BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
             return hasElectroBomb || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
         }
     }

@@ -71,7 +71,7 @@ public partial class PlayerController
 
     public PlayerBullet FireBolt1(Vector2 position, float angle, float baseDamage, float speed, float scale)
     {
-        int skin = SkinCode.SkinOf(1);
+        int skin = BattleSkins.OfShip(1);
         // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.
         bool hasAbility = Skins.HasSpecialAbility(skin);
         bool isStrengthened = hasAbility && Math.Abs(angle) <= 3;

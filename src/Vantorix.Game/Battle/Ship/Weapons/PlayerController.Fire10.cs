@@ -45,7 +45,7 @@ public partial class PlayerController
         SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
-        shell.SetSprite(sprites[SkinCode.SkinOf(10), ShotStrength]);
+        shell.SetSprite(sprites[BattleSkins.OfShip(10), ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
@@ -56,7 +56,7 @@ public partial class PlayerController
     /// </summary>
     public void FireSeeker10(Vector2 position, float angle, Transform? target)
     {
-        int skin = SkinCode.SkinOf(10);
+        int skin = BattleSkins.OfShip(10);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
@@ -97,7 +97,7 @@ public partial class PlayerController
         if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
             return;
         float chainInterval = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
-        if (Skins.HasSpecialAbility(SkinCode.SkinOf(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
+        if (Skins.HasSpecialAbility(BattleSkins.OfShip(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
         {
             FireSkinChain10(impact.Object.Transform, 2 * damage);
             LastShip10ChainTime = (float)Time.Now;

@@ -188,7 +188,7 @@ public partial class PlayerController
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", muzzle + offset);
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.StunningBullet11);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[SkinCode.SkinOf(11), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[BattleSkins.OfShip(11), ShotStrength]);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
@@ -255,7 +255,7 @@ public partial class PlayerController
     {
         Ship.IcePulseEffect?.Play();
         FrostPulseEffect?.SetActive(true);
-        bool breaksShields = SkinCode.SkinOf(11) == 1;
+        bool breaksShields = BattleSkins.OfShip(11) == 1;
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
             if (!enemy.IsBoss)

@@ -99,7 +99,7 @@ public partial class PlayerController
         float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, 30);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[SkinCode.SkinOf(12), ShotStrength.Weak]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), ShotStrength.Weak]);
     }
 
     public void FireLightning12()
@@ -122,6 +122,6 @@ public class Ship12BulletLook : Component
         if (Picture == null || !PlayerController.HasInstance)
             return;
         ShotStrength strength = PlayerController.Instance.ShotStrength;
-        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[SkinCode.SkinOf(12), strength];
+        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), strength];
     }
 }

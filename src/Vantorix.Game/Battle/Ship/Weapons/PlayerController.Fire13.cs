@@ -43,7 +43,7 @@ public partial class PlayerController
         int type = isLeft ? PlayerBullet.LeftSplittingBullet13 : PlayerBullet.RightSplittingBullet13;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>(template, from);
         shot.Initialise(BulletHitShape.Bolt, damage, speed, type: type);
-        shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[SkinCode.SkinOf(13), ShotStrength]);
+        shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength]);
     }
 
     /// <summary>
@@ -96,6 +96,6 @@ public partial class PlayerController
     {
         PlayerBullet small = Pools.Spawn<PlayerBullet>("BulletSub13", position, angle);
         small.Initialise(BulletHitShape.Bolt, damage, speed, target);
-        small.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[SkinCode.SkinOf(13), ShotStrength]);
+        small.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[BattleSkins.OfShip(13), ShotStrength]);
     }
 }

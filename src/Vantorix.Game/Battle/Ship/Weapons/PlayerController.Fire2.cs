@@ -135,7 +135,7 @@ public partial class PlayerController
 
     public void FireBullet2(Vector2 position, float angle, float damage, float scale)
     {
-        int skin = SkinCode.SkinOf(2);
+        int skin = BattleSkins.OfShip(2);
         if (Ship.IsEvolved)
         {
             angle *= HasEvolvedWeapon ? -0.5f : 0.2f;

@@ -107,7 +107,7 @@ public partial class PlayerController
     {
         if (level < 0 || level >= Ship3Volleys.Length)
             return;
-        bool hasAimedGuns = Skins.HasSpecialAbility(SkinCode.SkinOf(3));
+        bool hasAimedGuns = Skins.HasSpecialAbility(BattleSkins.OfShip(3));
         bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         if (hasAimedGuns)
@@ -157,7 +157,7 @@ public partial class PlayerController
             damage *= Ship3EvolveDamageFactor;
         int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
         bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, damage, Ship3DamageFactor), speed, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[SkinCode.SkinOf(3), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[BattleSkins.OfShip(3), ShotStrength]);
         if (isAimed)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);
     }

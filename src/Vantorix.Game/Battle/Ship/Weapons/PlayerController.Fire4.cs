@@ -93,7 +93,7 @@ public partial class PlayerController
         }
         float damage = ShotDamage(4, baseDamage, Ship4MainDamageFactor);
         SpawnBolt4(position, 0, size, damage);
-        if (Skins.HasSpecialAbility(SkinCode.SkinOf(4)))
+        if (Skins.HasSpecialAbility(BattleSkins.OfShip(4)))
             LaunchMissileIfDue(damage);
     }
 
@@ -101,7 +101,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BoltHitShapes4[size], damage, 23);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[SkinCode.SkinOf(4), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[BattleSkins.OfShip(4), ShotStrength]);
         float levelFactor = TablePower switch
         {
             0 => 1.05f,
@@ -151,7 +151,7 @@ public partial class PlayerController
             damage *= Ship4EvolveDamageFactors[Ship.EvolveLevel];
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Missile, ShotDamage(4, damage, Ship4SeekerDamageFactor), 15, target);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[SkinCode.SkinOf(4), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[BattleSkins.OfShip(4), ShotStrength]);
         if (IsSuper)
             scale = LargeBulletScale;
         if (scale != 1)

@@ -54,7 +54,7 @@ public partial class PlayerController
             Ship5LaserDamage[isSuper ? SuperModePower : LaserPower5]
             * BaseDamageFactors[5]
             * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
-            * GetSkinDamageFactor(5, SkinCode.SkinOf(5));
+            * GetSkinDamageFactor(5, BattleSkins.OfShip(5));
         if (Ship.IsEvolved)
             damage *= Ship5EvolveDamageFactors[Ship.EvolveLevel];
         if (!GameSession.IsSurvivalMatch && !GameSession.IsSuperLeagueMatch)
@@ -149,7 +149,7 @@ public partial class PlayerController
         if (SecondsSinceSideGuns5 <= interval || LeftSideGun == null || RightSideGun == null)
             return;
         SecondsSinceSideGuns5 = 0;
-        int skin = SkinCode.SkinOf(5);
+        int skin = BattleSkins.OfShip(5);
         float damage = Ship5SideDamage[level] * GetSkinDamageFactor(5, skin);
         float angle = skin switch
         {
@@ -167,7 +167,7 @@ public partial class PlayerController
     public void FireSideBullet5(Vector2 position, float damage, float speed, float angle)
     {
         PlayerBullet bullet = SpawnSideBullet5(position, damage, speed, angle);
-        if (Skins.HasSpecialAbility(SkinCode.SkinOf(5)))
+        if (Skins.HasSpecialAbility(BattleSkins.OfShip(5)))
             MakeBulletRicochet5(bullet, angle, damage * 0.75f, speed, MaxRicochets);
     }
 
@@ -175,7 +175,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, damage, speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[SkinCode.SkinOf(5), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[BattleSkins.OfShip(5), ShotStrength]);
         return bullet;
     }
 

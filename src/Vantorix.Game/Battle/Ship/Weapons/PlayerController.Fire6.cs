@@ -86,7 +86,7 @@ public partial class PlayerController
         int type = PlayerBullet.OrdinaryBullet
     )
     {
-        int skin = SkinCode.SkinOf(6);
+        int skin = BattleSkins.OfShip(6);
         if (Ship.IsEvolved)
             baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveLevel];
         float damage = ShotDamage(6, baseDamage, Ship6MainDamageFactor);

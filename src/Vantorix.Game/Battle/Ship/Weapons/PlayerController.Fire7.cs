@@ -53,7 +53,7 @@ public partial class PlayerController
             float scale = isLarge ? LargeBulletScale : 1;
             QueueShot7(nose, damage, 30, GameRandom.Range(0f, ShowerSeconds), scale);
         }
-        Vector2 rightGun = SkinCode.SkinOf(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
+        Vector2 rightGun = BattleSkins.OfShip(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
         FireOrb7(ship + leftGun, orbDamage, 90, FindNearestTarget(-1, TopEdge));
@@ -83,7 +83,7 @@ public partial class PlayerController
     {
         if (SideGunTimer7 > 0)
             return;
-        float skinFactor = SkinCode.SkinOf(7) == 2 ? 0.75f : 1;
+        float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
         PlayerBullet orb = SpawnOrb7(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
         orb.OnHitTarget.Add(SplitOrbByChance7);
     }
@@ -98,7 +98,7 @@ public partial class PlayerController
     /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
     public void SplitOrbByChance7(PlayerBullet orb)
     {
-        if (!Skins.HasSpecialAbility(SkinCode.SkinOf(7)) || GameRandom.Fraction > Ship7DuplicateChance)
+        if (!Skins.HasSpecialAbility(BattleSkins.OfShip(7)) || GameRandom.Fraction > Ship7DuplicateChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = FindNearestTarget(0, TopEdge);

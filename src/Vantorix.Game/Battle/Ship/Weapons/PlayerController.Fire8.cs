@@ -57,7 +57,7 @@ public partial class PlayerController
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType8 => SkinCode.SkinOf(8) == 0 ? PlayerBullet.PlainBullet8 : PlayerBullet.SkinBullet8;
+    int BulletType8 => BattleSkins.OfShip(8) == 0 ? PlayerBullet.PlainBullet8 : PlayerBullet.SkinBullet8;
 
     public void FireShip8(int level)
     {
@@ -82,7 +82,7 @@ public partial class PlayerController
     {
         float damage = ShotDamage(8, baseDamage * EvolveFactor8);
         PlayerBullet bullet = SpawnBullet8(position, damage, speed, PlayerBullet.DefaultSortingOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[SkinCode.SkinOf(8), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[BattleSkins.OfShip(8), ShotStrength]);
         if (IsSuper)
             scale = LargeBulletScale;
         if (scale != 1)
@@ -95,7 +95,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[SkinCode.SkinOf(8), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
         return bullet;
     }
 
@@ -121,7 +121,7 @@ public partial class PlayerController
     {
         float damage = ShotDamage(8, baseDamage * EvolveFactor8);
         PlayerBullet bullet = SpawnBullet8(position, damage, 30, SideSortOrder8);
-        bool canSplit = SkinCode.SkinOf(8) is 5 or 6;
+        bool canSplit = BattleSkins.OfShip(8) is 5 or 6;
         if (canSplit)
             bullet.NextHitCallback = isLeft ? SplinterLeft8 : SplinterRight8;
     }
@@ -144,6 +144,6 @@ public partial class PlayerController
             sortOrder: SideSortOrder8
         );
         splinter.Damage = bullet.Damage * 0.8f;
-        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[SkinCode.SkinOf(8), ShotStrength]);
+        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
     }
 }

@@ -139,7 +139,7 @@ public partial class PlayerController
     {
         PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", position, angle);
         rocket.InitialiseAsRocket9(ShotDamage(9, damage), 10, target, 5);
-        if (!Skins.HasSpecialAbility(SkinCode.SkinOf(9)) || GameRandom.Fraction > Ship9BurnChance)
+        if (!Skins.HasSpecialAbility(BattleSkins.OfShip(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
         rocket.BurningZoneTemplate = BurningZoneTemplate9;
         rocket.BurningZoneDamagePerSecond = 2 * rocket.Damage;
@@ -161,6 +161,6 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, damage), speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[SkinCode.SkinOf(9), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[BattleSkins.OfShip(9), ShotStrength]);
     }
 }

@@ -168,7 +168,7 @@ public partial class Rock
     {
         if (battle.StoneDropState != BattleManager.StoneDrop.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
-        battle.DroppedStoneKind = EvolveStoneStock.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
             Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;

@@ -60,7 +60,7 @@ public partial class Rock : Component, IHitReceiver
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
         QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
-        if (EvolveStoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
         if (IsCreature)
         {

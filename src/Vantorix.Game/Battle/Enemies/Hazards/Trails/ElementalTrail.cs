@@ -42,9 +42,9 @@ public partial class ElementalTrail : Component
             Trail.Destroy();
             Trail = null;
         }
-        if (Element == ElementType.None || !Templates.Exists("MG/" + name))
+        if (Element == ElementType.None || !Templates.Exists("Battle/" + name))
             return;
-        Trail = Templates.Create("MG/" + name, parent: Transform);
+        Trail = Templates.Create("Battle/" + name, parent: Transform);
         Trail.Name = name;
     }
 

@@ -92,7 +92,7 @@ public class Ship14Pod : Component
             lance.CriticalChance = Weapons!.SideGunCriticalChance;
             lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
-            lance.SetSprite(PlayerBulletLooks.Instance.Ship14LanceSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
+            lance.SetSprite(PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
         }
     }
 
@@ -164,7 +164,7 @@ public class Ship14Pod : Component
         missile.CanRetarget = true;
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
-                SkinCode.SkinOf(14),
+                BattleSkins.OfShip(14),
                 Weapons.IsFiringMainGun ? ShotStrength.Strong : Ship.ShotStrength
             ]
         );
@@ -207,7 +207,7 @@ public class Ship14Pod : Component
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Ship.GetMissileDamage14(Ship14Weapons.CurrentPower), 26);
-            blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
+            blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
             blade.OnHitTarget.Add(_ => Weapons!.TryAbsorbHit());
         }
     }

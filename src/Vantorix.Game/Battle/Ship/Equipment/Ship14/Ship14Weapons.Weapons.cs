@@ -57,7 +57,7 @@ public partial class Ship14Weapons
             PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
             seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
-            seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[SkinCode.SkinOf(14), Ship.ShotStrength]);
+            seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
         }
     }
 

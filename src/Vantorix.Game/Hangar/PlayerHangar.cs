@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Drones, skins, wings and costumes that the player owns, and their upgrades.</summary>
-public static class HangarStock
+public static class PlayerHangar
 {
     public static int GetDroneOwned(int drone) => Counters.GetProtected(SaveKeys.DroneOwned + drone);
 
@@ -84,8 +84,8 @@ public static class HangarStock
     public static void UnlockWing(int wing)
     {
         SetWingOwned(wing, 1);
-        if (EquippedLooks.GetEquippedWing() <= 1)
-            EquippedLooks.SetEquippedWing(wing);
+        if (EquippedLooks.GetWing() <= 1)
+            EquippedLooks.SetWing(wing);
     }
 
     /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
@@ -93,7 +93,7 @@ public static class HangarStock
         1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => GetWingOwned(wing) == 1);
 
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
-    public const int SecondsPerWingStar = 2;
+    public const int SuperSecondsPerWingStar = 2;
 
     public static int GetWingStars(int wing) => Counters.GetProtected(SaveKeys.WingStars + wing);
 
@@ -141,18 +141,18 @@ public static class HangarStock
     public static void SetEquippedCostume(int ship, int costume) =>
         Counters.SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
 
-    public static int GetNewShipSeen(int ship) => Counters.GetStored(SaveKeys.SeenNewShip + ship);
+    public static int GetNewShipSeen(int ship) => Counters.GetPlain(SaveKeys.SeenNewShip + ship);
 
-    public static void SetNewShipSeen(int ship) => Counters.SetStored(SaveKeys.SeenNewShip + ship, 1);
+    public static void SetNewShipSeen(int ship) => Counters.SetPlain(SaveKeys.SeenNewShip + ship, 1);
 
-    public static int GetNewDroneSeen(int drone) => Counters.GetStored(SaveKeys.SeenNewDrone + drone);
+    public static int GetNewDroneSeen(int drone) => Counters.GetPlain(SaveKeys.SeenNewDrone + drone);
 
-    public static void SetNewDroneSeen(int drone) => Counters.SetStored(SaveKeys.SeenNewDrone + drone, 1);
+    public static void SetNewDroneSeen(int drone) => Counters.SetPlain(SaveKeys.SeenNewDrone + drone, 1);
 
-    public static void SetSkinReminderClicked(int ship, int value) => Counters.SetStored("ClickSkinNoti" + ship, value);
+    public static void SetSkinReminderClicked(int ship, int value) => Counters.SetPlain("ClickSkinNoti" + ship, value);
 
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
-    public static int GetExtraShipStock(int ship) => Counters.GetStored(SaveKeys.SpareShips + ship);
+    public static int GetExtraShips(int ship) => Counters.GetPlain(SaveKeys.SpareShips + ship);
 
     public static void AddExtraShips(int ship, int value) => SaveData.AddInt(SaveKeys.SpareShips + ship, value);
 

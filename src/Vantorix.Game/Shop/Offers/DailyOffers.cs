@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
 /// </summary>
-public static class DailySale
+public static class DailyOffers
 {
     const int FirstDayWithRandomPack = 10;
     const int MaxPackDraws = 100;
@@ -18,13 +18,13 @@ public static class DailySale
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
-            <= 1 when HangarStock.OwnsShip(5) => SalePackType.ArrangeShip,
-            <= 1 when HangarStock.OwnsShip(6) => SalePackType.ThroughShip,
+            <= 1 when PlayerHangar.OwnsShip(5) => SalePackType.ArrangeShip,
+            <= 1 when PlayerHangar.OwnsShip(6) => SalePackType.ThroughShip,
             <= 1 => SalePackType.LaserShip,
             2 => SalePackType.OfferPack,
             3 => SalePackType.PackStone4,
-            4 when HangarStock.OwnsShip(8) => SalePackType.Terminator,
-            4 when HangarStock.OwnsShip(9) => SalePackType.DroneTicket,
+            4 when PlayerHangar.OwnsShip(8) => SalePackType.Terminator,
+            4 when PlayerHangar.OwnsShip(9) => SalePackType.DroneTicket,
             4 => SalePackType.PirateKing,
             5 => SalePackType.PackStone7,
             6 => SalePackType.LegendaryPack,
@@ -44,7 +44,7 @@ public static class DailySale
         {
             for (int tries = 0; tries < MaxPackDraws && !CanOfferPackOfToday(); tries++)
                 PackOfToday = SalePackRecommender.DrawPack();
-            if (HangarStock.GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
+            if (PlayerHangar.GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
                 ChooseNextShipPack();
         }
         if (PackOfToday is >= SalePackType.GoldCardPack and <= SalePackType.CardGoldSuper)
@@ -97,7 +97,7 @@ public static class DailySale
     /// </summary>
     public static SalePackType ChooseNextShipPack()
     {
-        int bestShip = HangarStock.GetBestUnmergedShip();
+        int bestShip = PlayerHangar.GetBestUnmergedShip();
         foreach ((int ship, SalePackType pack) in ShipPacks)
         {
             if (ship <= bestShip || OfferCounters.GetShipPackShown(ship) != 0)
@@ -115,11 +115,11 @@ public static class DailySale
     public static void OfferFreeGold()
     {
         if (ShopFreeRewards.IsFreeGoldEnabled)
-            PlayerState.Instance.CallLater(PurchasePopup.OfferFreeGold, OfferDelaySeconds);
+            SessionRunner.Instance.CallLater(PurchasePopup.OfferFreeGold, OfferDelaySeconds);
     }
 
     public static void OfferFreeCrystals() =>
-        PlayerState.Instance.CallLater(PurchasePopup.OfferFreeCrystal, OfferDelaySeconds);
+        SessionRunner.Instance.CallLater(PurchasePopup.OfferFreeCrystal, OfferDelaySeconds);
 
     /// <summary>
     /// Offers crystals for inviting friends. This needs a server, because only that knows who has joined.
@@ -139,7 +139,7 @@ public static class DailySale
     public static void PauseFriendNotices()
     {
         GameSession.CanShowFriendNotices = false;
-        PlayerState.Instance.StartRoutine(ResumeFriendNoticesLater());
+        SessionRunner.Instance.StartRoutine(ResumeFriendNoticesLater());
     }
 
     static IEnumerator ResumeFriendNoticesLater()

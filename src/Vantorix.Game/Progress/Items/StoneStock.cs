@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Evolve stones: their counters, daily limits and drops.</summary>
-public static class EvolveStoneStock
+public static class StoneStock
 {
     const int StoneKinds = 10;
 
@@ -90,54 +90,49 @@ public static class EvolveStoneStock
     /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
     static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetEvolveStones(int kind) =>
-        Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
+    public static int GetCount(int kind) => Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
 
-    public static void AddEvolveStones(int kind, int value, string? bindingToken, TransactionSource transactionSource)
+    public static void Add(int kind, int value, string? bindingToken, TransactionSource transactionSource)
     {
         if (value > 0)
         {
-            AddStonesEarnedToday(value);
+            AddEarnedToday(value);
             if (transactionSource.ForStones() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
-        Counters.SetProtected(
-            SaveKeys.EvolveStones + Math.Min(kind, StoneKinds),
-            GetEvolveStones(kind).AddSaturated(value)
-        );
+        Counters.SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetCount(kind).AddSaturated(value));
         if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
-            AddStoneEventStones(kind, value);
+            AddEventStones(kind, value);
         Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
         Counters.SaveToCloud(SaveUploadReason.SetStone);
     }
 
-    public static int GetStonesEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
+    public static int GetEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
 
-    public static void AddStonesEarnedToday(int value) =>
-        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetStonesEarnedToday().AddSaturated(value));
+    public static void AddEarnedToday(int value) =>
+        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetEarnedToday().AddSaturated(value));
 
-    public static void ResetStonesEarnedToday() => Counters.SetProtected(SaveKeys.StonesEarnedToday, 0);
+    public static void ResetEarnedToday() => Counters.SetProtected(SaveKeys.StonesEarnedToday, 0);
 
-    public static int GetStonesDroppedToday(int kind) => Counters.GetProtected(SaveKeys.StonesDroppedToday + kind);
+    public static int GetDroppedToday(int kind) => Counters.GetProtected(SaveKeys.StonesDroppedToday + kind);
 
-    public static void CountStoneDropped(int kind) =>
-        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, GetStonesDroppedToday(kind).AddSaturated(1));
+    public static void CountDropped(int kind) =>
+        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, GetDroppedToday(kind).AddSaturated(1));
 
-    public static void ResetStonesDroppedToday(int kind) =>
-        Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
+    public static void ResetDroppedToday(int kind) => Counters.SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
 
     public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
 
-    public static int GetStoneEventStones(int kind) =>
+    public static int GetEventStones(int kind) =>
         Counters.GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
 
-    public static void AddStoneEventStones(int kind, int value) =>
+    public static void AddEventStones(int kind, int value) =>
         Counters.SetProtected(
             SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
-            GetStoneEventStones(kind).AddSaturated(value)
+            GetEventStones(kind).AddSaturated(value)
         );
 
-    public static RewardType DrawRandomStone()
+    public static RewardType DrawRandom()
     {
         int kind = RerollUntilUseful(static () =>
         {
@@ -151,7 +146,7 @@ public static class EvolveStoneStock
     /// Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to
     /// the player.
     /// </summary>
-    public static bool IsStoneUseful(int kind) =>
+    public static bool IsUseful(int kind) =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
             .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
@@ -161,7 +156,7 @@ public static class EvolveStoneStock
     {
         const int MaxRerolls = 40;
         int kind = draw();
-        for (int rerolls = 0; rerolls < MaxRerolls && !IsStoneUseful(kind); rerolls++)
+        for (int rerolls = 0; rerolls < MaxRerolls && !IsUseful(kind); rerolls++)
             kind = draw();
         return kind;
     }
@@ -170,14 +165,14 @@ public static class EvolveStoneStock
     /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
     /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
     /// </summary>
-    public static int DrawStoneForBattle(int shipIndex)
+    public static int DrawForBattle(int shipIndex)
     {
         const int EnoughStones = 50;
         int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKinds);
         bool hasDroppedEnough =
-            Counters.GetStored(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
-            || GetStonesDroppedToday(ownKind) > 0;
-        int[] percents = StoneDropPercents[HangarStock.GetBestUnmergedShip() - HangarStock.LastStarterShip];
+            Counters.GetPlain(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
+            || GetDroppedToday(ownKind) > 0;
+        int[] percents = StoneDropPercents[PlayerHangar.GetBestUnmergedShip() - PlayerHangar.LastStarterShip];
         return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 

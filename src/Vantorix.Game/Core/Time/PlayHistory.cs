@@ -1,34 +1,34 @@
 namespace Vantorix.Game;
 
 /// <summary>Counts the days played and the starts of the game.</summary>
-public static class PlayDays
+public static class PlayHistory
 {
-    public static int GetDaysPlayed() => Counters.GetStored(SaveKeys.DaysPlayed);
+    public static int GetDaysPlayed() => Counters.GetPlain(SaveKeys.DaysPlayed);
 
     public static void CountDayPlayed()
     {
         int days = GetDaysPlayed() + 1;
-        Counters.SetStored(SaveKeys.DaysPlayed, days);
+        Counters.SetPlain(SaveKeys.DaysPlayed, days);
         AnalyticsManager.Instance.SetPlayedDaysProperty(days);
         StoreLastDayPlayed();
         if (days > 2)
             OfferCounters.AdvanceSaleDay();
     }
 
-    public static void StoreLastDayPlayed() => Counters.SetStored("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
+    public static void StoreLastDayPlayed() => Counters.SetPlain("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
 
     static string SessionKey => SaveKeys.SessionsOnDay + GetDaysPlayed();
 
     /// <summary>Returns how often the game was started today.</summary>
-    public static int GetSessionsToday() => Counters.GetStored(SessionKey);
+    public static int GetSessionsToday() => Counters.GetPlain(SessionKey);
 
-    public static void CountSessionToday() => Counters.SetStored(SessionKey, GetSessionsToday() + 1);
+    public static void CountSessionToday() => Counters.SetPlain(SessionKey, GetSessionsToday() + 1);
 
     public static int GetTotalSessions() => Counters.GetProtected(SaveKeys.SessionNumber);
 
     public static void CountSessionInTotal() => Counters.SetProtected(SaveKeys.SessionNumber, GetTotalSessions() + 1);
 
-    public static int GetCrystalBonusesToday() => Counters.GetStored(SaveKeys.CrystalBonusesToday);
+    public static int GetCrystalBonusesToday() => Counters.GetPlain(SaveKeys.CrystalBonusesToday);
 
-    public static void SetCrystalBonusesToday(int value) => Counters.SetStored(SaveKeys.CrystalBonusesToday, value);
+    public static void SetCrystalBonusesToday(int value) => Counters.SetPlain(SaveKeys.CrystalBonusesToday, value);
 }

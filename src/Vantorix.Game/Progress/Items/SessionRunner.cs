@@ -2,10 +2,10 @@ namespace Vantorix.Game;
 
 /// <summary>Runs as long as the app: counts the seconds of play, and stores the last values when the app quits.</summary>
 [Priority(-200)]
-public partial class PlayerState : PersistentSingleton<PlayerState>
+public partial class SessionRunner : PersistentSingleton<SessionRunner>
 {
     /// <summary>Binding token for changes that no action of the player caused.</summary>
-    internal const string SystemToken = "TODO" + nameof(PlayerState);
+    internal const string SystemToken = "TODO" + nameof(SessionRunner);
 
     static bool hasUnusedBomb;
     static bool hasUnusedShield;
@@ -51,8 +51,8 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
     {
         secondsUntilTick = 1;
         if (GameSession.IsSpinEventRunning)
-            GameSession.IsSpinEventRunning = SpinCounters.SpinEventSecondsLeft >= 1;
-        SpinCounters.StartOrEndSpinEvent();
+            GameSession.IsSpinEventRunning = SpinCounters.EventSecondsLeft >= 1;
+        SpinCounters.StartOrEndEvent();
         GameSession.SecondsPlayed++;
         GameSession.SecondsUntilFreeSpin = Math.Max(0, GameSession.SecondsUntilFreeSpin - 1);
         SaveFreeSpinCountdown();
@@ -66,7 +66,7 @@ public partial class PlayerState : PersistentSingleton<PlayerState>
     protected override void OnAppQuit()
     {
         RetryOfferPopup.MovePrizeToStock();
-        Counters.SetStored("session", Counters.GetStored("session", -1) + 1);
+        Counters.SetPlain("session", Counters.GetPlain("session", -1) + 1);
         // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
         QuestManager.Instance.CreditPlayTime();
     }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public static class SkinCode
+public static class BattleSkins
 {
     /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
     static readonly int[] shipSkinsInBattle = new int[21];
@@ -11,7 +11,7 @@ public static class SkinCode
     /// <summary>
     /// Returns the skin in use for a ship number, which callers can also change. Returns -1 if there is no such ship.
     /// </summary>
-    public static ref int SkinOf(int ship)
+    public static ref int OfShip(int ship)
     {
         if (ship > 0 && ship < shipSkinsInBattle.Length)
             return ref shipSkinsInBattle[ship];
