@@ -639,7 +639,7 @@ public sealed class SurvivalRunTests : IDisposable
         server.Connect();
         MatchSetupPopup.Open(isFriend: true);
         MatchSetupPopup.Instance.CodeInput.FocusAndSelect();
-        EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_Unknown");
+        EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_NotFound");
     }
 
     static void EnterInvalidCode(InputField field, string refusal)
